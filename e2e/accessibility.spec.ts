@@ -435,7 +435,7 @@ test('a bid for a later flight', async ({ page }) => {
   await press(page, 'Continue');
   await page.getByRole('checkbox', { name: 'Is Understood' }).check();
   await check(page, 'a bid');
-  await press(page, 'Continue');
+  await press(page, 'Place Bid');
   await expect(text(page, 'Your Bid Has Been Placed!')).toBeVisible();
   await check(page, 'a bid made');
 });

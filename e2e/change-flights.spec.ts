@@ -127,7 +127,7 @@ test('a member exchanges both flights free of charge because of a storm', async 
   const review = shown(page, 'booking-mobile-adjust-journey-summary');
   await expect(review.getByRole('heading', { name: 'New Flight' })).toHaveCount(2);
   await expect(review.getByText('EXCHANGE', { exact: true })).toHaveCount(2);
-  await review.getByRole('button', { name: 'Continue' }).click();
+  await review.getByRole('button', { name: /^(Continue|Confirm Change)$/ }).click();
   // Either the old seats are taken on the new flights, or the app has kept them and the change is complete.
   const lost = page.getByRole('button', { name: 'Select Seats' });
   const done = page.getByRole('heading', { name: 'Guest Extras are now on your updated reservation.' });
@@ -138,7 +138,7 @@ test('a member exchanges both flights free of charge because of a storm', async 
     await page.getByRole('button', { name: 'Continue With Random Seats' }).click();
     await page.getByRole('button', { name: 'Continue To Payment' }).click();
     await page
-      .getByRole('button', { name: /^(Continue|Get Flight Credit)$/ })
+      .getByRole('button', { name: /^(Confirm Change|Get Flight Credit)$/ })
       .last()
       .click();
   }

@@ -29,8 +29,11 @@ test('a member sees what was bought, and neither a reload nor Back loses it or b
   // The hotel confirms later than the airline.
   await expect(page.getByRole('heading', { name: "You're almost done!" })).toBeVisible();
   await page.keyboard.press('Escape');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('dialog').locator(':focus')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'All set!' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.locator('h1:focus')).toBeVisible();
 
   const shown = page.locator('app-success');
   const expectTrip = async () => {

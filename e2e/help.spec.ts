@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { signIn } from './session';
 
 const box = (page: Page) => page.getByPlaceholder("What's your question?");
 const followUp = (page: Page) => page.getByPlaceholder('Ask a follow-up...');
@@ -113,14 +112,9 @@ test('a member who signs out leaves no questions to the next person', async ({ p
   expect((await asked(page)).at(-1)).toEqual({ message: 'Is there Wi-Fi?' });
 });
 
-test('a traveller who wants to chat in a browser logs in, finds other ways to contact the airline, and goes back', async ({ page }) => {
+test('a traveller who wants to chat in a browser finds other ways to contact the airline, without a login', async ({ page }) => {
   await page.goto('/tabs/more');
   await page.getByRole('button', { name: 'Live Chat' }).last().click();
-  await page.getByRole('button', { name: 'Log In and Chat' }).click();
-  await signIn(page);
   await expect(page.getByRole('link', { name: 'Text us' })).toHaveAttribute('href', 'sms:+18005550142?&body=I%20need%20help');
   await expect(page.getByRole('button', { name: 'Log In and Chat' })).toBeHidden();
-  await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await expect(page).toHaveURL('/tabs/more');
-  await expect(page.getByText('Maya Kline')).toBeVisible();
 });

@@ -50,6 +50,7 @@ test('a traveller finds a hotel by neighborhood and amenities, and reserves a ro
   }
   await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();
   await expect(hotels).toHaveCount(5);
+  await expect(page.getByRole('status').filter({ hasText: 'Hotels found: 5' })).toHaveCount(1);
   if (isMobile) await page.getByRole('button', { name: 'Amenities' }).click();
   await page.getByRole('checkbox', { name: 'Gym' }).check();
   await expect(hotels).toHaveCount(3);

@@ -62,7 +62,9 @@ test('a member sees each trip with its status, opens one in flight mode, and lea
 test('a traveller without an account opens a trip by its confirmation number and last name', async ({ page }) => {
   await page.goto('/tabs/my-trips');
   await page.getByLabel('Legal Last Name').fill('Sato');
-  await page.getByLabel('Confirmation Number').fill('family');
+  // Pasted with a blank before it, as from an email.
+  await page.getByLabel('Confirmation Number').focus();
+  await page.keyboard.insertText(' family');
   await page.getByRole('button', { name: 'View My Trip' }).click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click();

@@ -37,7 +37,7 @@ test('a link that opens the travel details of another trip shows its guests', as
   await actAsPhone(page);
   await page.goto('/tabs/my-trips/trip/ABROAD?lastName=Sato');
   await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
-  const before = page.getByRole('heading', { name: 'Hana Sato' });
+  const before = page.locator('app-international-hub').getByRole('heading', { name: 'Hana Sato' });
   await expect(before).toBeVisible();
   await followLink(page, 'https://www.tavroairways.example/my-trips/trip/international-hub?recordLocator=INTLCK&lastName=Park');
   await page.getByRole('button', { name: 'Exit and Discard' }).click();

@@ -267,6 +267,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
 
   await test.step('removes the father, and gets his fare back', async () => {
     const father = flightTo(page, 'DEN').getByRole('group', { name: owen });
+    await father.getByRole('button', { name: owen, exact: true }).click();
     await father.getByRole('button', { name: 'More Options' }).click();
     await father.getByRole('button', { name: 'Remove Guest from Trip' }).click();
     await press(page, /^Remove Guest$/);

@@ -192,7 +192,8 @@ test('"Next Guest" fits on a small phone and says whose seat it is, and the last
 }) => {
   await page.setViewportSize({ width: 375, height: 553 });
   await page.goto('/tabs/my-trips/trip/TRIOCK?lastName=Park');
-  await page.getByRole('button', { name: 'Edit Seat' }).first().click();
+  await page.getByRole('button', { name: 'Joel Park', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Edit Seat' }).click();
   const next = page.locator('app-seats').getByRole('button', { name: 'Next Guest' });
   const said = page.locator('app-seats [aria-live]').getByText(/^Seat for/);
   const guests = [await said.textContent()];

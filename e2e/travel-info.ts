@@ -36,7 +36,7 @@ export async function fillInPassport(page: Page, name: string, number: string, b
   await page.getByLabel('Surname').fill(surname!);
   await page.getByRole('combobox', { name: 'Gender' }).click();
   await page.getByRole('option', { name: 'Female' }).click();
-  await page.getByLabel('Birth Date').fill(birthday);
+  await page.getByLabel('Date of Birth').fill(birthday);
   for (const label of ['Nationality', 'Birth Country', 'Country / Region of Issuance']) await chooseCountry(page, label, 'united states');
   await page.getByLabel('Passport Number').fill(number);
   await page.getByLabel('Expiration Date').fill('05/01/2033');

@@ -3,7 +3,8 @@ import { payByNewCard } from './open-payment';
 
 test('a traveller without an account adds a bag to a booked trip, pays for it, and sees it on the trip', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
-  await page.getByRole('button', { name: 'Edit Bags' }).first().click();
+  await page.getByRole('button', { name: 'Ken Sato', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Edit Bags' }).click();
   await page.getByRole('button', { name: /^Add 1st Bag/ }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
 
@@ -11,6 +12,8 @@ test('a traveller without an account adds a bag to a booked trip, pays for it, a
   const bar = page.getByRole('complementary', { name: 'Continue' }).locator('app-total-bar');
   await expect(bar).toContainText('+$');
   const dollars = /\+\$\s*(\d+)/.exec(await bar.innerText())![1]!;
+  // Screen readers read the amount as a whole.
+  await expect(bar.locator('app-price')).toMatchAriaSnapshot(`- text: +$${dollars}`);
   // So far only the session has the change. It survives a reload.
   await page.reload();
   await page.getByRole('button', { name: 'Continue To Payment' }).click();

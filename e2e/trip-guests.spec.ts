@@ -23,7 +23,13 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   const guest = (name: string) => page.getByRole('group', { name, exact: true }).first();
   const hana = guest('Hana Sato');
   await expect(hana.getByRole('button', { name: 'Add Lap Infant' })).toBeHidden();
+  await hana.getByRole('button', { name: 'Hana Sato', exact: true }).click();
   await hana.getByRole('button', { name: 'More Options' }).click();
+  // The keyboard doesn't reach anything in a closed line, even if "More Options" is open there.
+  await expect(hana.getByRole('button', { name: 'Add Lap Infant' })).toBeVisible();
+  await hana.getByRole('button', { name: 'Hana Sato', exact: true }).click();
+  await expect(hana.getByRole('button', { name: 'Add Lap Infant' })).toBeHidden();
+  await hana.getByRole('button', { name: 'Hana Sato', exact: true }).click();
   await hana.getByRole('button', { name: 'Add Lap Infant' }).click();
 
   const form = page.getByRole('dialog', { name: 'Add Infant Traveler' });
@@ -39,6 +45,7 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   expect(await readGuests(page)).toEqual(['Hana with Mia', 'Ken', 'Emi']);
 
   const ken = guest('Ken Sato');
+  await ken.getByRole('button', { name: 'Ken Sato', exact: true }).click();
   await ken.getByRole('button', { name: 'More Options' }).click();
   await ken.getByRole('button', { name: 'Remove Guest from Trip' }).click();
   await page.getByRole('button', { name: 'Continue with Removal' }).click();

@@ -51,6 +51,7 @@ test('a member opens one trip after another, follows each of its buttons, and go
     /flight-status\/details\?.*origin=DEN/,
     /Flight Details/,
   );
+  await hana.getByRole('button', { name: 'Hana Sato', exact: true }).click();
   await leadsTo(page, hana.getByRole('button', { name: 'Add Seat' }), /modify\/seats/, /Select Seats/);
   await leadsTo(page, hana.getByRole('button', { name: 'Edit Bag' }), /modify\/bags/, /Bags/);
   await trip(page).getByRole('button', { name: 'Hotel', exact: true }).click();

@@ -39,10 +39,10 @@ test('guests of an oversold flight follow a link to bid for a later one, and kee
     .textContent();
   await page.getByRole('checkbox', { name: 'Is Understood' }).check();
   await page.request.post('/sandbox/trouble', { data: { operation: 'createBid', code: 'OC3' } });
-  await pressButton(page, 'Continue');
+  await pressButton(page, 'Place Bid');
   await expect(page.getByRole('dialog')).toContainText('Bid Not Saved!');
   await page.getByRole('button', { name: 'Close', exact: true }).last().click();
-  await pressButton(page, 'Continue');
+  await pressButton(page, 'Place Bid');
   await expect(page.getByRole('heading', { name: 'Your Bid Has Been Placed!' })).toBeVisible();
 
   const calls = (await (await page.request.get('/sandbox/calls?operation=createBid')).json()) as {

@@ -43,7 +43,11 @@ const steps = [
   waitStep,
   payStep,
   { name: 'costs', at: button('Continue To Payment') },
-  { name: 'review', at: onPage('booking-mobile-adjust-journey-summary', 'Continue'), isLast: ({ trip }) => trip === 'STORMY' },
+  {
+    name: 'review',
+    at: onPage('booking-mobile-adjust-journey-summary', /^(Continue|Confirm Change)$/),
+    isLast: ({ trip }) => trip === 'STORMY',
+  },
   { name: 'extras', at: button('Continue to Checkout') },
   { name: 'bags', at: onPage('app-bags', 'Continue') },
   { name: 'seats', at: onPage('app-seats', /^(Continue to Bags|Checkout)$/) },

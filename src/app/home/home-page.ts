@@ -160,8 +160,15 @@ export class HomePage {
       take(1),
       filter(({ connected }) => connected),
     );
+    // Requests the content while the page is still being built. The page shows it once it has been drawn.
+    connected$
+      .pipe(
+        switchMap(() => this.editorial.getShownContent()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
     const afterDrawing = taskAfterPaint();
-    // The many requests for the editors' content would hold up the search.
+    // The editors' content would hold up the search.
     merge(this.visits.entered$.pipe(switchMap(() => connected$)), this.network.offlineToOnline$)
       .pipe(
         filter(() => !this.hasContent()),

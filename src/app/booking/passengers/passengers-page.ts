@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import type { Booking } from '../../core/model/booking/booking';
 import { withoutPassports } from '../../core/guests/companions';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -15,6 +16,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { MistakeSummary } from '../../ui/form-field/mistake-summary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -80,6 +82,7 @@ export class PassengersPage {
   private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   protected readonly load = loadEachVisit(() => this.read());
   private readonly writes = pageWrites();
@@ -147,7 +150,7 @@ export class PassengersPage {
       return false;
     }
     if (this.assistance.validateSubOptions()) return true;
-    setTimeout(() => this.element.querySelector('.mobility-invalid')?.scrollIntoView({ behavior: 'smooth', block: 'center' }), 100);
+    leadToMistake(() => findFirstMistake(this.element), this.behavior);
     return false;
   }
 

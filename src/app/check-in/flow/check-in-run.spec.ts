@@ -7,8 +7,10 @@ import { pollQuickly } from '../../../testing/commit-trip';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
 import { failureOf, MISSING_CODE } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
+import { LegStatus } from '../../core/model/wire-enums';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
@@ -284,6 +286,40 @@ it('tells guests who have paid for a pet on the way that it is saved, and sends 
     ['Your changes are saved, but you aren’t checked in yet.'],
     [],
   ]);
+});
+
+const canceled = ({ journeys, ...booking }: Booking): Booking => ({
+  ...booking,
+  journeys: journeys.map((journey) => ({
+    ...journey,
+    segments: journey.segments.map((segment) => ({
+      ...segment,
+      legs: segment.legs.map((leg) => ({ ...leg, legInfo: { ...leg.legInfo, status: LegStatus.Canceled } })),
+    })),
+  })),
+});
+
+it.each<[string, string[], (checkIn: CheckInService, trip: Booking, page: string) => Promise<boolean>]>([
+  ['began', [], (checkIn, trip) => checkIn.begin(trip, trip.journeys[0]!.journeyKey, 'next-trip')],
+  ['confirm the check-in', [], (checkIn) => checkIn.checkInPassengersWithCommitCheck()],
+  ['have paid', ['Your changes are saved, but you aren’t checked in yet.'], (checkIn, trip, page) => checkIn.checkInPassengers(trip, page)],
+])('checks nobody in for a flight that is canceled when they %s, and opens the trip', async (_, saved, proceed) => {
+  const { airline, told, checkIn, store, page, pathNow } = await start('CHECKN', 'Kline');
+  const trip = canceled(store.snapshot().booking!);
+  vi.spyOn(TestBed.inject(BookingDataService), 'readCommitted').mockReturnValue(of(trip));
+  expect(await proceed(checkIn, trip, page)).toBe(true);
+  expect(pathNow()).toContain('/tabs/my-trips/trip/CHECKN');
+  expect(told).toEqual([...saved, expect.stringMatching(/^We're sorry, flight Q3\d+ to \w{3} won't leave\.$/)]);
+  expect([await airline.calls('commitBookingV2'), await airline.calls('checkin')]).toEqual([[], []]);
+});
+
+it('doesn’t check guests in for the way back by the search when the flight before it is canceled', async () => {
+  const { told, checkIn, store } = await start('GROUND', 'Sato');
+  const [lost] = store.snapshot().booking!.journeys;
+  const open = await firstValueFrom(checkIn.retrieveBooking({ recordLocator: 'CHECKN', lastName: 'Kline' }));
+  const ready$ = checkIn.processBookingForCheckIn({ ...open, journeys: [lost!, open.journeys[0]!] });
+  expect(await lastValueFrom(ready$, { defaultValue: 'refused' })).toBe('refused');
+  expect(told).toEqual([expect.stringMatching(/won't leave\. My Trips shows your choices\.$/)]);
 });
 
 it('asks for the acknowledgement of the rules unless the guest has to go to the counter anyway', async () => {

@@ -8,6 +8,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, isOutdated, refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
+import { newsOfFlight } from '../../core/booking/news-of';
 import { NOTHING_CHARGED, OUTDATED_AND_UNPAID, OutdatedTrip } from '../../core/booking/outdated-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
@@ -136,8 +137,17 @@ export class CheckInRun {
   }
 
   private async checkIn(step: LastStep): Promise<WayOn | null> {
-    if (step.changes === 'open') {
-      if (await this.isAnythingDue(step)) return () => this.openSummary(step);
+    const isOpen = step.changes === 'open';
+    const committed = isOpen ? await firstValueFrom(this.bookings.readCommitted(step.request)) : step.booking;
+    const news = newsOfFlight(step.journey.journeyKey, committed);
+    if (news) {
+      return () => {
+        this.tellIfSaved(step);
+        return this.outdated.showNews(news, step.request);
+      };
+    }
+    if (isOpen) {
+      if (this.isAnythingDue(step.booking, committed)) return () => this.openSummary(step);
       const end = await this.commit(step.booking);
       if (end !== 'made') return end === 'outdated' ? this.lookAgain(step) : null;
     }
@@ -173,8 +183,8 @@ export class CheckInRun {
   }
 
   /** A refused payment that is still in the session makes the changes look free, but would be charged by the commit. */
-  private async isAnythingDue({ booking, request }: LastStep): Promise<boolean> {
-    const { dollars, points } = amountsDue(booking, await firstValueFrom(this.bookings.readCommitted(request)));
+  private isAnythingDue(booking: Booking, committed: Booking) {
+    const { dollars, points } = amountsDue(booking, committed);
     return dollars > 0 || points > 0;
   }
 

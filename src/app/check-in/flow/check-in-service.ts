@@ -5,6 +5,8 @@ import { catchError, defer, EMPTY, firstValueFrom, forkJoin, from, ignoreElement
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { newsOfFlight } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -57,6 +59,7 @@ export class CheckInService {
   private readonly tripInHand = inject(TripInHand);
   private readonly checkInTrip = inject(CheckInTripInHand);
   private readonly run = inject(CheckInRun);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly statuses = inject(StatusService);
   private readonly stations = inject(StationDataAccessService);
   private readonly flags = inject(FeatureFlagService);
@@ -103,25 +106,32 @@ export class CheckInService {
     const stations$ = this.stations.getBookingStationInformation(booking, true).pipe(catchError(() => of(null)));
     return forkJoin([this.getAllTripInfo(booking), stations$]).pipe(
       switchMap(([results]) => {
-        const journey = getEligibleJourney(results);
+        // Guests who have lost their next flight decide about that first, rather than check in for the way back.
+        const lostText = lostTextOf(results);
+        const journey = lostText ? undefined : getEligibleJourney(results);
         if (journey) return this.becomeReady(booking, journey);
         const checkedIn = alreadyCheckedIntoCurrentOrFutureJourney(results);
         if (checkedIn) return of({ goToBoardingPasses: true, journeyKey: checkedIn.journeyKey });
-        const lostText = lostTextOf(results);
         return this.refuse(lostText ? `${lostText} My Trips shows your choices.` : MSG_UNABLE_TO_CHECKIN);
       }),
     );
   }
 
-  /** Opens the first page for a trip that the trip page, or home, has taken into the session. */
+  /**
+   * Opens the first page for a trip that the trip page, or home, has taken into the session. If the flight has been cancelled since that page
+   * was loaded, opens the trip instead, which shows the guests' choices.
+   */
   begin(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin): Promise<boolean> {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
-    // First of all, because the counter's page leads back to this trip.
+    // The guests may have checked in elsewhere since the page was loaded.
+    const isIn = isCheckedIn(booking, journeyKey);
+    const news = newsOfFlight(journeyKey, booking);
+    if (news && !isIn) return this.outdated.showNews(news, requestOf(booking));
+    // Before anything else, because the counter's page leads back to this trip.
     this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
     const obstacle = journey && obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
-    // The guests may have checked in elsewhere since the page was loaded.
-    if (isCheckedIn(booking, journeyKey)) return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey]);
+    if (isIn) return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey]);
     return this.openGuestInfo({ journeyKey, segmentKey: journey && getSegmentToCheckIn(journey) });
   }
 

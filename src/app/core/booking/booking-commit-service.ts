@@ -29,7 +29,7 @@ import { wasTold } from '../api/refusal';
 import { VexaErrorService } from '../api/vexa-error-service';
 import { ApiErrorCode } from '../model/api-errors';
 import type { Booking } from '../model/booking/booking';
-import { journeyKeysOf } from '../model/booking/booking-keys';
+import { getJourneyKeysFromBooking, journeyKeysOf } from '../model/booking/booking-keys';
 import type { CommitStatus } from '../model/booking/purchase';
 import type { ExternalReferralType } from '../model/booking/request-codes';
 import { BookingStatus } from '../model/wire-enums';
@@ -44,6 +44,7 @@ import { commitFailureOf, isOutdated, refusalOf } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { followCommit } from './follow-commit';
+import { newsOf } from './news-of';
 import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import type { CommitMemo, SentCommit } from './pending-commit';
@@ -222,15 +223,25 @@ export class BookingCommitService {
 
   /**
    * Fails if the session contains other flights than the page shows: another tab may share the session and have sold another trip into it.
+   * Also fails if a flight has been cancelled since the traveller began to change the trip. Nothing is charged before the commit.
    */
   private pay(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
     return this.balance.addPayments(payments, redisKey).pipe(
       tap(({ data }) => {
         const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
-        if (!paid || !shown || journeyKeysOf(paid) === journeyKeysOf(shown)) return;
-        throw failureOf({ code: ApiErrorCode.BookingChanged, message: 'The session holds another trip than the page.' });
+        if (!paid || !shown) return;
+        const isOther = journeyKeysOf(paid) !== journeyKeysOf(shown);
+        if (isOther || this.hasLostFlight(paid))
+          throw failureOf({ code: ApiErrorCode.BookingChanged, message: 'The trip is not what the page shows.' });
       }),
     );
+  }
+
+  /** The flights that the traveller is replacing are no longer in the session, and don't count. */
+  private hasLostFlight(paid: Booking) {
+    const keys = getJourneyKeysFromBooking(paid);
+    const kept = this.bookings.startOf(paid)?.journeys.filter(({ journeyKey }) => keys.includes(journeyKey));
+    return !!kept && !!newsOf({ journeys: kept }, paid);
   }
 
   /** After a failed attempt, only the session's booking shows what has been paid. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, tap } from 'rxjs';
+import { filter, map, tap } from 'rxjs';
 import { dataOf, failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { NavApiService } from '../api/nav-api-service';
@@ -39,6 +39,27 @@ export class BookingDataService {
   /** The booking that a sale or a retrieval last put into the session. */
   previousBooking?: Booking;
 
+  /** The booked trip as it was when the traveller began with it. */
+  private begunWith?: Booking;
+
+  constructor() {
+    // The traveller's own change must not look like somebody else's.
+    this.store.bookingCommitted$.pipe(filter(Boolean)).subscribe(() => this.beginAnew());
+  }
+
+  /**
+   * What the traveller's current flow was built on, to compare this booking with. Undefined if nobody knows, for example because it is
+   * another trip or a new one: then nothing may keep them from paying.
+   */
+  startOf({ recordLocator }: Booking): Booking | undefined {
+    return recordLocator && this.begunWith?.recordLocator === recordLocator ? this.begunWith : undefined;
+  }
+
+  /** From now on, this booking counts as the start; without one, the next that is retrieved. */
+  beginAnew(booking?: Booking) {
+    this.begunWith = booking;
+  }
+
   /**
    * Reads the session's booking into the store, unless the traveller discards it in the meantime. If the session has no booking, the store
    * is emptied.
@@ -52,10 +73,17 @@ export class BookingDataService {
     return this.navApi.graph({ name: 'bookingFromState', query: BOOKING_FROM_STATE_QUERY });
   }
 
-  /** Loads a committed booking into the session and into the store. */
+  /**
+   * Loads a committed booking into the session and into the store. If the store already has it, the traveller is in the middle of a flow,
+   * which still compares with the booking that it began with.
+   */
   retrieveBooking(request: BookingRequest): Observable<BookingReply> {
     const query = buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT);
     return this.navApi.graph<NonNullable<BookingReply['data']>>({ name: 'bookingRetrieve', query, variables: { request } }).pipe(
+      tap((reply) => {
+        const [booking, held] = [bookingOf(reply), this.store.bookingSubject.value];
+        if (booking && !(held?.recordLocator === booking.recordLocator && this.startOf(booking))) this.begunWith = booking;
+      }),
       keepBooking(this.store, bookingOf),
       tap((reply) => (this.previousBooking = bookingOf(reply) ?? this.previousBooking)),
     );

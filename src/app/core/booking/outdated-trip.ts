@@ -4,6 +4,7 @@ import { firstValueFrom, Subject } from 'rxjs';
 import { ApiErrorCode, ApiErrors } from '../model/api-errors';
 import { openOutcome } from '../navigation/open-outcome';
 import { OPEN_TRIP } from '../navigation/open-trip';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { duringCommit } from '../state/during-commit';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';
@@ -23,6 +24,7 @@ export class OutdatedTrip {
   private readonly openTrip = inject(OPEN_TRIP);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly message = failureMessage();
 
   private readonly left = new Subject<void>();
   /** Emits when the trip has been opened anew. A change that was begun with the outdated one must not continue. */
@@ -34,6 +36,13 @@ export class OutdatedTrip {
     await firstValueFrom(duringCommit(this.store, () => this.resets.letGo()));
     const hasLeft = await openOutcome(this.router, () => openTrip({ recordLocator, lastName }));
     if (hasLeft) this.left.next();
+    return hasLeft;
+  }
+
+  /** Does the same, and tells the traveller there what has become of the trip (`newsOf`). */
+  async showNews(news: string, trip: BookingRequest): Promise<boolean> {
+    const hasLeft = await this.openAnew(trip);
+    this.message.tell(news);
     return hasLeft;
   }
 }

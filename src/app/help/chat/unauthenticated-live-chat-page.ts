@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,13 +15,14 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 import { EnvelopeIcon } from './envelope-icon';
+import { hasChat } from './gladly-chat-plugin';
 import { PhoneIcon } from './phone-icon';
 import { SUPPORT_NUMBER } from './support-number';
 
 /** The page that opens the chat after the login. */
 const RETURN_ADDRESS = '/tabs/more?openChat=true';
 
-/** The page for travellers who can't chat. It offers a login, or the airline's phone number and email address. */
+/** The page for travellers who can't chat. It offers the airline's phone number and email address, and a login if that leads to the chat. */
 @Component({
   selector: 'booking-mobile-unauthenticated-live-chat',
   imports: [
@@ -45,8 +46,9 @@ export class UnauthenticatedLiveChatPage {
   private readonly analytics = inject(GoogleAnalyticsSendService);
   private readonly destroyRef = inject(DestroyRef);
 
-  /** Browsers have no chat, so there even signed-in members come here, and see only the contacts. */
-  protected readonly signedIn = toSignal(inject(StoreService).authenticated$);
+  private readonly signedIn = toSignal(inject(StoreService).authenticated$);
+  /** Browsers have no chat, so a login wouldn't help there. */
+  protected readonly canLogIn = computed(() => hasChat() && !this.signedIn());
   protected readonly contactsExpanded = signal(false);
   protected readonly contacts = [
     {

@@ -59,13 +59,14 @@ it('ignores a load without any content, so that the page tries again', () => {
 it('shows the rest when a source is slow and the route map fails', async () => {
   vi.useFakeTimers();
   const { content, done, http } = start({
-    getCrisisBannerCollection: NEVER,
+    getSecondaryPromoComponentsCollection: NEVER,
     getHomeOurPerksCollection: of([{ title: 'Room for knees' }]),
     getFrontPageRouteMapCollection: of({ routeMapImage: { url: 'https://pictures.example/map.svg' } }),
   });
   expect(done).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(done).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ fragment: 'our-perks' }));
+  await vi.advanceTimersByTimeAsync(500);
   http.expectOne('https://pictures.example/map.svg').error(new ProgressEvent('error'));
   expect([content.ourPerks(), content.routeMapService.svgInteriorHtml()]).toEqual([[{ title: 'Room for knees' }], '']);
 });

@@ -6,6 +6,7 @@ import type * as content from '../../core/cms/cms-content';
 import { PromoType } from '../../core/cms/cms-content';
 import { CmsService } from '../../core/cms/cms-service';
 import { fixMarkdownImageUrls } from '../../core/cms/fix-markdown-image-urls';
+import { taskAfterPaint } from '../../ui/after-paint';
 import { choosePromotions, pickOne } from './choose-promotions';
 import { RouteMapService } from './route-map-service';
 
@@ -13,17 +14,19 @@ import { RouteMapService } from './route-map-service';
 const LONGEST_WAIT = 10_000;
 
 type Loaded<T> = T extends Observable<infer Value> ? Value : never;
+export type ShownContent = Loaded<ReturnType<HomeComponentService['getShownContent']>>;
 export type HomePageData = Loaded<ReturnType<HomeComponentService['getHomePageCMS']>>;
 
 const withWholeAddresses = (banner: content.SinglePromoBanner | undefined) =>
   banner ? fixMarkdownImageUrls(['iconsAndBenefits'], banner) : null;
 
-/** Loads the editors' content for the home page and holds it. Each load is applied as a whole. */
+/** Loads the editors' content for the home page and holds it. What the page shows comes first and is applied as a whole. */
 @Injectable({ providedIn: 'root' })
 export class HomeComponentService {
   private readonly cms = inject(CmsService);
   private readonly router = inject(Router);
   readonly routeMapService = inject(RouteMapService);
+  private readonly afterDrawing = taskAfterPaint();
 
   readonly singlePromoBanner = signal<content.SinglePromoBanner | null>(null);
   readonly cobrandApplyBanner = signal<content.SinglePromoBanner | null>(null);
@@ -36,31 +39,39 @@ export class HomeComponentService {
   readonly others = signal<Partial<HomePageData>>({});
 
   /** Calls `done` once there is new content. If every source failed, it doesn't, so that the caller can try again. */
-  setUpHomePageCms(done?: (data: HomePageData) => void) {
-    this.getHomePageCMS().subscribe((data) => {
+  setUpHomePageCms(done?: (data: ShownContent) => void) {
+    this.getShownContent().subscribe((data) => {
       const { fragment: _, ...sources } = data;
       if (Object.values(sources).every((source) => source === null)) return;
       this.setHomePageData(data);
       done?.(data);
-      this.loadRouteMap(data.routeMap);
+      // The rest would hold up the pictures.
+      this.afterDrawing(() => this.loadOthers(data));
     });
   }
 
-  getHomePageCMS() {
+  /** Loads only what the page shows. */
+  getShownContent() {
     return forkJoin({
-      searchHeader: inTime(this.cms.getHomePageSearchHeaderCollection()),
       singlePromoBanners: inTime(this.cms.getHomeSinglePromoBannerCollection()),
-      routeMap: inTime(this.cms.getFrontPageRouteMapCollection()),
       secondaryPromo: inTime(this.cms.getSecondaryPromoComponentsCollection()),
       ourPerks: inTime(this.cms.getHomeOurPerksCollection()),
+      fragment: of(this.router.parseUrl(this.router.url).fragment),
+      flightSearchMedia: inTime(this.getFlightSearchVideo()),
+      cobrandSkinnyBanners: inTime(this.cms.getCobrandSkinnyBannerCollection()),
+    });
+  }
+
+  getHomePageCMS(shown = this.getShownContent()) {
+    return forkJoin({
+      shown,
+      searchHeader: inTime(this.cms.getHomePageSearchHeaderCollection()),
+      routeMap: inTime(this.cms.getFrontPageRouteMapCollection()),
       aboutUs: inTime(this.cms.getHomeAboutUsCollection()),
       crisisBanner: inTime(this.cms.getCrisisBannerCollection()),
       newsletterSignup: inTime(this.cms.getNewsletterSignupCollection()),
-      fragment: of(this.router.parseUrl(this.router.url).fragment),
-      flightSearchMedia: inTime(this.getFlightSearchVideo()),
       staticFlightSearchMedia: inTime(this.getStaticFlightSearchMedia()),
-      cobrandSkinnyBanners: inTime(this.cms.getCobrandSkinnyBannerCollection()),
-    });
+    }).pipe(map(({ shown, ...others }) => ({ ...shown, ...others })));
   }
 
   getFlightSearchVideo() {
@@ -75,8 +86,7 @@ export class HomeComponentService {
     return choosePromotions(items, Math.random);
   }
 
-  setHomePageData(data: HomePageData) {
-    this.others.set(data);
+  setHomePageData(data: ShownContent) {
     this.flightSearchMedia.set(data.flightSearchMedia ?? null);
     this.cobrandSkinnyBannerCollection.set(data.cobrandSkinnyBanners);
     this.ourPerks.set(data.ourPerks ?? []);
@@ -92,6 +102,13 @@ export class HomeComponentService {
     const first = (type: PromoType) => withWholeAddresses(banners.find(({ promoType }) => promoType === type));
     this.cobrandApplyBanner.set(first(PromoType.COBRAND_APPLY));
     this.cobrandEarnBanner.set(first(PromoType.COBRAND_EARN));
+  }
+
+  private loadOthers(shown: ShownContent) {
+    this.getHomePageCMS(of(shown)).subscribe((all) => {
+      this.others.set(all);
+      this.loadRouteMap(all.routeMap);
+    });
   }
 
   /** Comes last, because nothing waits for the map and the page works without it. */

@@ -114,17 +114,17 @@ it('shows what has been charged and what is left when the airline has taken only
 it('sends a traveller who wants to pay with another card than in a refused try back to the wifi, because My Trips is closed', async () => {
   const { airline, fixture, form } = await start();
   await TestBed.inject(Router).navigateByUrl(MobileOnboardExperienceRoutes.Payment);
-  const { showSticky } = TestBed.inject(NotificationService);
+  const { showNotification } = TestBed.inject(NotificationService);
   await airline.trouble({ operation: 'commitBookingV2', code: 'B37' });
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
-  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
   await form.type('Card Number', '5555 5555 5555 4444');
   await form.type('CVV Code', '123');
   await form.press('Apply Payment Method');
   await form.press('Pay & Connect Now');
   const words = 'choose the card ending in 1111 again, or go back and choose the wifi again.';
-  await vi.waitFor(() => expect(showSticky).toHaveBeenLastCalledWith(expect.stringContaining(words), expect.anything()));
+  await vi.waitFor(() => expect(showNotification).toHaveBeenLastCalledWith(expect.stringContaining(words), expect.anything()));
   await leavePage(fixture);
 });
 

@@ -11,8 +11,12 @@ import { termsAddress } from './open-payment-terms-link';
   host: { class: 'contents' },
   template: `
     <ng-content />
-    By clicking {{ buttonLabel() }}, you confirm the total amount due will be collected in full and acknowledge that you have read and agree
-    to <ng-container *ngTemplateOutlet="link; context: { text: 'Contract of Carriage', to: links.ContractOfCarriageLink }" />,
+    By clicking {{ buttonLabel() }}, you
+    @if (isAnythingDue()) {
+      confirm the total amount due will be collected in full and
+    }
+    acknowledge that you have read and agree to
+    <ng-container *ngTemplateOutlet="link; context: { text: 'Contract of Carriage', to: links.ContractOfCarriageLink }" />,
     <ng-container *ngTemplateOutlet="link; context: { text: 'Terms of Use', to: links.TermsOfUseLink }" />,
     <ng-container *ngTemplateOutlet="link; context: { text: 'Privacy Notice', to: links.PrivacyPolicyLink }" />,
     @if (!isNewBooking()) {
@@ -37,6 +41,7 @@ export class PaymentTermsAcknowledgment {
   /** The button's label. */
   readonly buttonLabel = input.required<string>();
   readonly isNewBooking = input(true, { transform: booleanAttribute });
+  readonly isAnythingDue = input(true, { transform: booleanAttribute });
   /** Only emits which link was pressed, without opening it. */
   readonly handleLinksExternally = input(false, { transform: booleanAttribute });
 

@@ -15,6 +15,7 @@ import { PaymentTermsAcknowledgment } from './payment-terms-acknowledgment';
         handleLinksExternally
         [buttonLabel]="buttonLabel()"
         [isNewBooking]="isNewBooking()"
+        [isAnythingDue]="isAnythingDue()"
         (linkSelected)="openLink($event)"
       />
     </p>
@@ -31,6 +32,7 @@ export class PaymentTermsAndConditions {
   /** The country in which the payment for a hotel is processed, if one is bought. */
   readonly paymentProcessingCountry = input<string>();
   readonly isNewBooking = input(true, { transform: booleanAttribute });
+  readonly isAnythingDue = input(true, { transform: booleanAttribute });
 
   protected readonly buttonLabel = computed(() => (this.upliftPayment() ? 'Complete Booking' : (this.submitButtonText() ?? '')));
 

@@ -8,11 +8,12 @@ import { PaymentTermsAndConditions } from './payment-terms-and-conditions';
 async function open() {
   const openPage = vi.fn<BrowserService['openPage']>().mockResolvedValue(true);
   TestBed.configureTestingModule({ providers: [{ provide: BrowserService, useValue: { openPage } }] });
-  const host = { isNewBooking: signal(true), upliftPayment: signal(false), country: signal('') };
+  const host = { isNewBooking: signal(true), isAnythingDue: signal(true), upliftPayment: signal(false), country: signal('') };
   const fixture = TestBed.createComponent(PaymentTermsAndConditions, {
     bindings: [
       inputBinding('submitButtonText', () => 'Pay Now'),
       inputBinding('isNewBooking', host.isNewBooking),
+      inputBinding('isAnythingDue', host.isAnythingDue),
       inputBinding('upliftPayment', host.upliftPayment),
       inputBinding('paymentProcessingCountry', host.country),
     ],
@@ -42,6 +43,12 @@ it('names the button that accepts the terms, and adds the terms for other parts 
   country.set('Mexico');
   expect(await text()).toMatch(/^By clicking Complete Booking, .* Privacy Notice, Group Bookings T&Cs \(if applicable\), and Fare Rules\./);
   expect(await text()).toMatch(/The lodging payment will be processed in Mexico\.$/);
+});
+
+it('doesn’t speak of an amount due when there is none', async () => {
+  const { text, isAnythingDue } = await open();
+  isAnythingDue.set(false);
+  expect(await text()).toMatch(/^By clicking Pay Now, you acknowledge that you have read and agree to Contract of Carriage/);
 });
 
 const site = SharedLinks.BaseFlytavroLink;

@@ -112,6 +112,7 @@ async function open({
         useValue: {
           totalAmount: signal(totalAmount),
           totalDue: due,
+          isAnythingDue: signal(true),
           needsTypedCard,
           isNewBooking: signal(true),
           booking: signal(null),

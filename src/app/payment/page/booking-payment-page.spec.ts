@@ -5,7 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
-import { aBooking } from '../../../testing/bookings';
+import { aBooking, aJourney } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
@@ -13,6 +13,8 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { SentCommit } from '../../core/booking/pending-commit';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -218,6 +220,26 @@ it.each([
   await open();
   TestBed.inject(PaymentSubmission).tell({ is: 'refused', code: 'B36' }, { url } as SentCommit);
   expect([openTrip.mock.calls.length, checkIn.mock.calls.length]).toEqual(calls);
+});
+
+it.each([
+  ['opens the trip instead of taking money for a change', '/tabs/my-trips/trip/modify/payment', 1, 'loading'],
+  ['still takes the rest of a new booking’s price', '/tabs/booking/payment', 0, 'ready'],
+])('%s when a flight of the trip is gone since the traveller began', async (_, url, times, state) => {
+  const airline = setUp();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
+  const bookings = TestBed.inject(BookingDataService);
+  const { data } = await firstValueFrom(bookings.retrieveBooking(request));
+  const { journeys, ...trip } = data!.booking!;
+  bookings.beginAnew({ ...trip, journeys: [...journeys, aJourney({ journeyKey: 'gone' })] });
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
+  // This copy is already paid for, so the page for a new booking opens the confirmation.
+  vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
+  const { componentInstance: page } = await open();
+  await vi.waitFor(() => expect([showNews.mock.calls.length, page.load.state()]).toEqual([times, state]));
+  if (times) expect(showNews).toHaveBeenCalledWith(TRIP_CHANGED, request);
 });
 
 it('leads to a half-paid trip, where the rest can be paid, when the session ends', async () => {

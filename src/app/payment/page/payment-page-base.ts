@@ -137,7 +137,11 @@ export abstract class PaymentPageBase {
   private tell(outcome: Outcome) {
     if (outcome.is === 'booked') void this.goToNextPage(outcome);
     else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.FareSoldOut) void this.soldOutFare.open();
-    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged && changesBookedTrip(this.url())) void this.leave();
+    else if (outcome.is === 'refused' && outcome.code === ApiErrorCode.BookingChanged && this.isBooked()) void this.leave();
+  }
+
+  private isBooked() {
+    return changesBookedTrip(this.url()) || !!this.payment.halfPaid();
   }
 
   /** Somebody else has changed the trip, so the airline refuses every further payment for this change. */

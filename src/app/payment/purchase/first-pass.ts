@@ -4,10 +4,13 @@ import type { Observable } from 'rxjs';
 import { catchError, forkJoin, from, map, NEVER, of, retry, switchMap, take, tap, throwError, timeout } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { newsOf } from '../../core/booking/news-of';
 import { TripInHand } from '../../core/booking/trip-in-hand';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { flowOf } from '../../core/navigation/flow';
+import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -39,6 +42,7 @@ const PATIENCE_MILLIS = 5000;
 @Injectable({ providedIn: 'root' })
 export class FirstPass {
   private readonly trip = inject(TripInHand);
+  private readonly bookings = inject(BookingDataService);
   private readonly additional = inject(AdditionalInfoService);
   private readonly orders = inject(TravelCommerceService);
   private readonly hotels = inject(ExpediaService);
@@ -50,7 +54,7 @@ export class FirstPass {
 
   /**
    * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
-   * charged like a new booking.
+   * charged like a new booking. Also fails if the trip has lost a flight since the traveller began to change it.
    */
   run(): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
@@ -58,6 +62,7 @@ export class FirstPass {
       switchMap((booking) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         const compared$ = this.trip.readCommitted(booking).pipe(
+          tap((committed) => committed && this.compareWithStart(committed)),
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
@@ -70,6 +75,18 @@ export class FirstPass {
       }),
     );
     return forkJoin([facts$, this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
+  }
+
+  /**
+   * After a reload, nobody knows how the trip was when the change began, so from here on it is compared with what this page shows. Nothing
+   * is compared for wifi on board, which is for the current flight, nor for the rest of a new booking's price.
+   */
+  private compareWithStart(committed: Booking) {
+    const isChange = changesBookedTrip(this.router.url);
+    const start = this.bookings.startOf(committed) ?? committed;
+    const news = isChange && newsOf(start, committed);
+    if (news) throw failureOf({ code: ApiErrorCode.BookingChanged, message: news });
+    this.bookings.beginAnew(isChange ? start : undefined);
   }
 
   /**

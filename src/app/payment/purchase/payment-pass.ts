@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { defer, map, shareReplay, Subject, takeUntil, tap } from 'rxjs';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
@@ -27,6 +28,7 @@ export class PaymentPass {
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly firstPass = inject(FirstPass);
+  private readonly bookings = inject(BookingDataService);
   private readonly timer = inject(PaymentTimerService);
 
   private readonly factsCell = signal<PassFacts | null>(null);
@@ -78,6 +80,7 @@ export class PaymentPass {
 
   /** The airline has made the booking or its change, but charged only a part of the price. What is still due is compared with it. */
   takeOver(halfPaid: Booking) {
+    this.bookings.beginAnew(halfPaid);
     this.factsCell.update((facts) => facts && { ...facts, halfPaid });
   }
 

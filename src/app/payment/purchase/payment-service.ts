@@ -222,6 +222,7 @@ export class PaymentService {
   readonly totalDue = computed(() =>
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
   );
+  readonly isAnythingDue = computed(() => this.totalDue() > 0 || this.due().points > 0);
   readonly subtotal = computed(() => subtractAmounts(this.wholePrice(), this.taxesAndFeesTotal()));
   readonly breakdownData = computed((): PaymentBreakdownData | null => {
     const booking = this.booking();
@@ -260,6 +261,7 @@ export class PaymentService {
   // The button's label
   readonly submitButtonText = computed(() =>
     submitButtonText({
+      isNewBooking: this.isNewBooking(),
       balanceDue: this.balanceDue(),
       totalDue: this.totalDue(),
       receivingCredit: this.receivingCredit(),

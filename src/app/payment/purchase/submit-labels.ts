@@ -1,6 +1,7 @@
 import { PaymentType } from '../../core/model/payment/payment-type';
 
 interface Outcome {
+  isNewBooking: boolean;
   /** For the booking; below 0 the traveller gets money back. */
   balanceDue: number;
   /** After points and credits. */
@@ -9,8 +10,8 @@ interface Outcome {
   receivingRefund: boolean;
 }
 
-export function submitButtonText({ balanceDue, totalDue, receivingCredit, receivingRefund }: Outcome): string {
-  if (!balanceDue) return 'Continue';
+export function submitButtonText({ isNewBooking, balanceDue, totalDue, receivingCredit, receivingRefund }: Outcome): string {
+  if (!balanceDue) return isNewBooking ? 'Book Now' : 'Confirm Change';
   if (balanceDue > 0) return totalDue ? 'Pay Now' : 'Book Now';
   // Nobody knows how the money comes back if the airline didn't say.
   if (!receivingRefund) return receivingCredit ? 'Get Flight Credit' : 'Confirm Change';

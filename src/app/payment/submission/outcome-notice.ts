@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { StoreService } from '../../core/state/store-service';
-import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { errorCodeOf } from '../../core/api/failure';
-import { wasTold } from '../../core/api/refusal';
 import {
   CHECK_EXTRAS,
   DO_NOT_PAY_AGAIN,
@@ -22,13 +21,11 @@ import type { Outcome } from './payment-handler';
 @Injectable({ providedIn: 'root' })
 export class OutcomeNotice {
   private readonly notifications = inject(NotificationService);
-  private readonly catalogue = inject(CatalogueMessages);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
-  private readonly refusals: Promise<ToastReference>[] = [];
+  /** Closes when the traveller leaves the page. What is said about a booking stays. */
+  private readonly refusal = failureMessage();
   private readonly others: Promise<ToastReference>[] = [];
-  /** The code of the last refusal, if the catalogue's message about it may still be open. */
-  private toldCode?: string;
 
   constructor() {
     // The next traveller would take the notices for their own.
@@ -45,10 +42,12 @@ export class OutcomeNotice {
     }
     const told = outcome.words ? { words: outcome.words } : failureWords(outcome.code, isNewBooking, url);
     if (!told) return;
-    if ('words' in told) return this.refuse(told.words);
-    this.toldCode = told.catalogued;
+    // If somebody else has changed the trip, the app opens it again, and the traveller reads there why.
+    if ('words' in told) return this.refusal.tell(told.words, { outlivesPage: outcome.code === ApiErrorCode.BookingChanged });
+    const { catalogued } = told;
+    this.refusal.tell(null, { catalogued });
     // Reporting a code of the catalogue also shows its text.
-    this.errors.processError(new Error(told.catalogued), context());
+    this.errors.processError(new Error(catalogued), context());
   }
 
   tellOfUnknown() {
@@ -57,8 +56,7 @@ export class OutcomeNotice {
 
   /** For a check that failed before the payment. */
   tellOfStop(failure: unknown) {
-    if (wasTold(failure)) this.toldCode = errorCodeOf(failure);
-    else this.refuse(TRY_AGAIN);
+    this.refusal.tell(TRY_AGAIN, { failure });
   }
 
   /** The reload has lost the card that was to pay for the extras. */
@@ -68,27 +66,18 @@ export class OutcomeNotice {
 
   /** Removes the notices about previous payments. */
   async dismiss() {
-    await Promise.all([this.dismissRefusal(), this.close(this.others)]);
+    this.dismissRefusal();
+    const toasts = await Promise.all(this.others.splice(0));
+    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 
   /** Removes the notice that the last payment was refused, but none about what is booked. */
   dismissRefusal() {
-    if (this.toldCode) this.catalogue.close(this.toldCode);
-    this.toldCode = undefined;
-    return this.close(this.refusals);
+    this.refusal.close();
   }
 
   /** Stays until it is dismissed, or until the next press on Pay. */
   stick(words: string, type = NotificationType.Error) {
     this.others.push(this.notifications.showSticky(words, { type }));
-  }
-
-  private refuse(words: string) {
-    this.refusals.push(this.notifications.showSticky(words, { type: NotificationType.Error }));
-  }
-
-  private async close(notices: Promise<ToastReference>[]) {
-    const toasts = await Promise.all(notices.splice(0));
-    toasts.forEach((toast) => this.notifications.dismiss(toast));
   }
 }

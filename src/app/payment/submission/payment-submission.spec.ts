@@ -338,8 +338,10 @@ it.each([
 ])('%s when the next press lacks a field', async (_, lastName, number, closed) => {
   const shown: string[] = [];
   const dismissed: string[] = [];
+  const show = (text: string) => Promise.resolve({ toastId: shown.push(text) });
   const notifications = {
-    showSticky: (text: string) => Promise.resolve({ toastId: shown.push(text) }),
+    showNotification: show,
+    showSticky: show,
     dismiss: ({ toastId }: ToastReference) => dismissed.push(shown[toastId - 1]!),
   };
   const { submission, pay } = await start({ lastName, providers: [{ provide: NotificationService, useValue: notifications }] });

@@ -88,7 +88,7 @@ export class PaymentSubmission {
   press(handler: PaymentHandler): void {
     if (!this.isFree()) return;
     // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
-    void this.notice.dismissRefusal();
+    this.notice.dismissRefusal();
     this.rewardsNotice.close();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');

@@ -19,7 +19,7 @@ export interface FareBreakdown {
   imports: [FormatDateTimePipe, FormatFlightNumberPipe, IfRedEye, PlaneComponent, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'flex items-start justify-between gap-3 py-2.5',
+    class: 'flex items-start justify-between gap-3 py-2.5 large-letters:flex-wrap',
     role: 'region',
     '[attr.aria-label]': "(journeyIndex() ? 'Return' : 'Outbound') + ' Journey Details'",
   },

@@ -12,10 +12,12 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    <div class="flex items-center gap-1">
-      <div class="relative flex min-h-13 min-w-0 flex-1 items-center gap-3">
+    <div class="flex items-center gap-1 large-letters:flex-wrap">
+      <div
+        class="relative flex min-h-13 min-w-0 flex-1 items-center gap-3 large-letters:basis-1/2 large-letters:flex-wrap large-letters:justify-end large-letters:gap-y-0"
+      >
         <ng-content select="[icon]" />
-        <div class="min-w-0 flex-1 py-1.5">
+        <div class="min-w-0 flex-1 py-1.5 large-letters:basis-1/2">
           <h3 class="font-sans text-sm leading-5 font-semibold text-ink">
             <button
               type="button"
@@ -33,7 +35,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
         <ng-content select="[amount]" />
         <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
         <shared-chevron-icon
-          class="pointer-events-none flex-none text-primary-dark transition-transform"
+          class="pointer-events-none size-[20px]! flex-none text-primary-dark transition-transform"
           [class]="expanded() ? '-rotate-90' : 'rotate-90'"
         />
       </div>

@@ -10,6 +10,8 @@ import { NotificationService, NotificationType } from './notification-service';
 export interface FailureMessageOptions {
   /** Why the action failed. If the catalogue has already shown its own message about that, the text isn't shown. */
   failure?: unknown;
+  /** The code of the catalogue's message that the traveller gets instead of a text. */
+  catalogued?: string;
   /** In milliseconds. Without it, the message stays until it is dismissed. */
   timeout?: number | null;
   /** Keeps the message open when the traveller leaves the page, because it tells how a trip now stands. */
@@ -54,11 +56,12 @@ export function failureMessage(lifetime?: DestroyRef): FailureMessage {
   lifetime?.onDestroy(close);
 
   return {
-    tell: (text, { failure, timeout, outlivesPage } = {}) => {
+    tell: (text, { failure, catalogued, timeout, outlivesPage } = {}) => {
       // When the app ends, its open requests fail.
       if (app.destroyed) return;
       close();
-      if (wasTold(failure)) closeLast = () => catalogue.close(errorCodeOf(failure));
+      const code = wasTold(failure) ? errorCodeOf(failure) : catalogued;
+      if (code) closeLast = () => catalogue.close(code);
       else if (text) {
         const options = { type: NotificationType.Error, ...(timeout && { timeout }) };
         const message = notifications.showNotification(text, options);

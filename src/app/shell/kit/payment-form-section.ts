@@ -87,6 +87,7 @@ export class PaymentFormSection {
   readonly payment = {
     totalAmount: computed(() => this.setting().totalAmount ?? 634.2),
     totalDue: computed(() => this.setting().totalDue ?? 634.2),
+    isAnythingDue: computed(() => this.setting().totalDue !== 0),
     needsTypedCard: computed(() => !!this.setting().needsTypedCard),
     isNewBooking: signal(true),
     booking: signal(null),

@@ -178,14 +178,15 @@ it('doesn’t send incomplete requests', async () => {
   expect([router.url.split('?')[0], await sent('addSsrs')]).toEqual([path, []]);
 });
 
-it('marks only the question about mobility that is still open', async () => {
-  const { page, press, sent } = await start();
+it('marks only the question about mobility that is still open, and leads there', async () => {
+  const { page, press, box, sent } = await start();
   for (const name of ['Mobility Support', 'Short Distances', 'Manual', 'Save Changes']) await press(name);
   expect([...page().querySelectorAll<HTMLElement>('[role=group] > .text-danger')].map(shownText)).toEqual([
     'Manual wheelchair stowage (Limit: 1 item per category)',
     '*At least one option must be selected.',
   ]);
-  expect(page().querySelector('.mobility-invalid')!.querySelectorAll('input')).toHaveLength(2);
+  expect(page().querySelector('[data-mistake]')!.querySelectorAll('input')).toHaveLength(2);
+  await vi.waitFor(() => expect(document.activeElement).toBe(box('Check chair at gate')));
   expect(await sent('addSsrs')).toEqual([]);
 });
 

@@ -4,6 +4,7 @@ import { SpecialAssistanceComponent } from '../../booking/assistance/special-ass
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import type { Passenger } from '../../core/model/booking/booking';
+import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 
 /** The assistance of all guests in one form, which is validated as a whole. */
@@ -49,8 +50,7 @@ export class SpecialAssistanceEditComponent {
   private canSubmit(): boolean {
     if (this.parentForm.invalid) return false;
     if (this.assistance.validateSubOptions()) return true;
-    // The error mark takes a moment to appear.
-    setTimeout(() => this.element.querySelector('.mobility-invalid')?.scrollIntoView({ behavior: this.behavior, block: 'center' }), 100);
+    leadToMistake(() => findFirstMistake(this.element), this.behavior);
     return false;
   }
 }

@@ -15,6 +15,7 @@ import { OvercapacityService } from './overcapacity-service';
     <ion-content>
       <app-bid-frame
         headerTitle="Confirm Your Bid"
+        actionText="Place Bid"
         [canContinue]="!!terms()?.canContinue()"
         [isBusy]="writes.isBusy()"
         (continued)="confirmBid()"

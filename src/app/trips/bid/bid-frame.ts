@@ -25,7 +25,7 @@ import { OvercapacityService } from './overcapacity-service';
           [sharedButtonsLoading]="isBusy()"
           (click)="continued.emit()"
         >
-          Continue
+          {{ actionText() }}
         </button>
         <button type="button" class="flex-1" sharedButtonsSecondary [disabled]="isBusy()" (click)="bids.exitBidFlow()">
           {{ bids.exitBidFlowActionText() }}
@@ -38,6 +38,8 @@ export class BidFrame {
   protected readonly bids = inject(OvercapacityService);
 
   readonly headerTitle = input.required<string>();
+  /** The label of the prominent button. */
+  readonly actionText = input('Continue');
   readonly canContinue = input(false, { transform: booleanAttribute });
   readonly isBusy = input(false, { transform: booleanAttribute });
   readonly continued = output();

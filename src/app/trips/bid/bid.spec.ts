@@ -102,7 +102,7 @@ async function openConfirmation() {
   await enterPage(fixture);
   const page = fillIn(fixture);
   const box = (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('#isUnderstood')!;
-  expect(page.button('Continue').disabled).toBe(true);
+  expect(page.button('Place Bid').disabled).toBe(true);
   box.click();
   await fixture.whenStable();
   return { ...page, fixture, box };
@@ -112,7 +112,7 @@ const dialog = () => document.querySelector('cdk-dialog-container');
 const pressInDialog = (name: string) =>
   [...dialog()!.querySelectorAll('button')].find((button) => button.textContent.trim() === name)!.click();
 
-it('submits one bid for all guests, however often Continue is pressed, and releases the trip', async () => {
+it('submits one bid for all guests, however often the button is pressed, and releases the trip', async () => {
   const from = await start();
   const { airline, store, journeyKey, journey, router, sent } = from;
   expect(await from.open(`${TRIP}/bid-compensation`, from.link)).toBe(`${TRIP}/bid-flight-select?journeyKey=${journeyKey}`);
@@ -120,8 +120,8 @@ it('submits one bid for all guests, however often Continue is pressed, and relea
   // The session can't be emptied, but the bid has been made all the same.
   await airline.trouble({ operation: 'bookingReset', status: 500 });
   const { button } = await openConfirmation();
-  button('Continue').click();
-  button('Continue').click();
+  button('Place Bid').click();
+  button('Place Bid').click();
   await vi.waitFor(() => expect(router.url).toBe(`${TRIP}/bid-success?journeyKey=${journeyKey}`));
   const calls: { body: { variables: object } }[] = await airline.calls('createBid');
   expect(calls.map(({ body }) => body.variables)).toEqual([
@@ -147,13 +147,13 @@ it('stays on the page, reports the failure and can try again when the airline re
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   await choose(from);
   const { press, box, fixture } = await openConfirmation();
-  await press('Continue');
+  await press('Place Bid');
   await vi.waitFor(() => expect(dialog()?.textContent).toContain('We had an issue saving your bid. Please try again later.'));
   pressInDialog('Close');
   await vi.waitFor(() => expect(dialog()).toBeNull());
   await fixture.whenStable();
   expect([box.checked, from.router.url.split('?')[0]]).toEqual([true, `${TRIP}/bid-confirm`]);
-  await press('Continue');
+  await press('Place Bid');
   await vi.waitFor(async () => expect(await from.airline.calls('createBid')).toHaveLength(2));
   await vi.waitFor(() => expect(dialog()).not.toBeNull());
   pressInDialog('Okay');
@@ -167,7 +167,7 @@ it('says that a bid may have been placed when its answer was lost, and never pla
   await from.airline.trouble({ operation: 'createBid', lost: true });
   for (const button of ['Close', 'Okay']) {
     const { press } = await openConfirmation();
-    await press('Continue');
+    await press('Place Bid');
     await vi.waitFor(() => expect(dialog()?.textContent).toContain('it may have been placed already'));
     pressInDialog(button);
     await vi.waitFor(() => expect(dialog()).toBeNull());

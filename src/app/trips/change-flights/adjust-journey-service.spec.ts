@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Observable } from 'rxjs';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
@@ -268,6 +269,25 @@ it('can’t be continued once somebody else has changed the trip and it was open
   await adjust();
   await TestBed.inject(OutdatedTrip).openAnew(request);
   expect([service.adjustJourneyConfig(), service.committedBooking(), service.isSold()]).toEqual([null, null, false]);
+});
+
+it.each<[string, (service: AdjustJourneyService) => Observable<unknown>]>([
+  ['selling a flight', (service) => service.adjustJourneys()],
+  ['listing flights again', (service) => service.initializeService(true)],
+])('opens the trip instead of %s when the booked one has been canceled since, because another one is free now', async (_, proceed) => {
+  const { airline, told, service, begin, enter, choose } = await start({ ...HANA, recordLocator: 'GROUND' });
+  // Creates the demo trips at today's time. The airline cancels this flight a day before it leaves.
+  await airline.copyTrip('GROUND', 'Sato');
+  await airline.setClock(Date.now() - DAY);
+  await begin();
+  await enter();
+  await choose([0]);
+  await airline.setClock(Date.now());
+  await signIn(airline, HANA.email);
+  await expect(firstValueFrom(proceed(service))).rejects.toThrow();
+  expect(told).toEqual([expect.stringMatching(/^We're sorry, flight Q3\d+ to \w{3} won't leave\.$/)]);
+  expect(TestBed.inject(OPEN_TRIP)).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'GROUND', lastName: 'Sato' });
+  expect([await airline.calls('deleteJourneys'), service.adjustJourneyConfig()]).toEqual([[], null]);
 });
 
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {

@@ -23,11 +23,12 @@ import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { journeySeatsMovedCheck } from '../../booking/seats/lost-seats';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Journey } from '../../core/model/booking/booking';
-import { LoyaltyFilter, SelfServableChoice } from '../../core/model/booking/request-codes';
+import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -46,7 +47,7 @@ import { ModalController } from '../../ui/modal/modal-controller';
 import type { AdjustedFare, AdjustJourneyConfig } from './adjusted-journey';
 import { ChangeSettlement, settlementOf } from './change-settlement';
 import type { AdjustedTrip } from './changeable-trips';
-import { ChangeableTrips } from './changeable-trips';
+import { ChangeableTrips, isFreeToChange } from './changeable-trips';
 import { overtakes } from './new-flight/can-sell-trip';
 import type { FareProperties } from './fare-properties';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
@@ -70,6 +71,7 @@ export class AdjustJourneyService {
   private readonly sessions = inject(SessionService);
   private readonly settlement = inject(ChangeSettlement);
   private readonly pending = inject(PendingCommit);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly moved = inject(MovedJourneys);
   private readonly summaries = inject(PaymentSummaryService);
   private readonly errors = inject(ErrorService);
@@ -99,9 +101,7 @@ export class AdjustJourneyService {
   private readonly waiverCell = signal<WaiverMatch | null>(null);
   readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
   /** Whether a new flight close to the old date is free of charge. */
-  readonly allowFareOverride = computed(
-    () => !!this.eligibleWaiverMatch() || !!this.trip()?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE),
-  );
+  readonly allowFareOverride = computed(() => !!this.eligibleWaiverMatch() || (!!this.trip() && isFreeToChange(this.trip()!)));
 
   private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
   /** The bundle that was bought for each journey, and the prices of fare and bundle for one guest. */
@@ -130,7 +130,7 @@ export class AdjustJourneyService {
   private resetCount = 0;
 
   constructor() {
-    merge(this.store.onLogOut$, inject(OutdatedTrip).left$).subscribe(() => this.end());
+    merge(this.store.onLogOut$, this.outdated.left$).subscribe(() => this.end());
   }
 
   /** Opens the page on which the traveller selects the journeys to change. */
@@ -157,8 +157,8 @@ export class AdjustJourneyService {
   }
 
   /**
-   * Reads the booking that is being changed, once for all pages. `resetSession` also restores the committed booking in the session, without
-   * anything that was sold there.
+   * Reads the booking that is being changed, once for all pages. `resetSession` reads it again, because another flight may be free of charge
+   * by now, and restores it in the session, without anything that was sold there.
    */
   initializeService(resetSession = false): Observable<AdjustedTrip> {
     return defer(() => {
@@ -170,11 +170,15 @@ export class AdjustJourneyService {
       return this.session.waitForToken().pipe(
         switchMap(() =>
           forkJoin([
-            isKnown ? of(known) : this.trips.read(getBookingRequest),
+            isKnown && !resetSession ? of(known) : this.trips.read(getBookingRequest),
             this.trips.readWaivers(bookingKey),
             resetSession ? this.resetSession(getBookingRequest) : of(null),
           ]),
         ),
+        switchMap((read) => {
+          const news = this.newsOfTrip(read[0], isKnown ? known : null);
+          return news ? this.leaveForTrip(news) : of(read);
+        }),
         switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
         map(({ trip, waivers, prices }) => {
           this.tripCell.set(trip);
@@ -187,6 +191,21 @@ export class AdjustJourneyService {
     });
   }
 
+  /**
+   * What has happened to the flights since the traveller selected them. The choices are kept in the order of the flights, so without one of
+   * them they would apply to the wrong flight. After a reload, only their number is known.
+   */
+  private newsOfTrip({ booking }: AdjustedTrip, known: AdjustedTrip | null) {
+    if (known) return newsOf(known.booking, booking);
+    const flags = this.adjustJourneyConfig()?.isAdjustingJourneyFlags;
+    return flags && flags.length !== booking.journeys.length ? TRIP_CHANGED : '';
+  }
+
+  private leaveForTrip(news: string): Observable<never> {
+    const left$ = from(this.outdated.showNews(news, this.adjustJourneyConfig()!.getBookingRequest));
+    return left$.pipe(switchMap(() => throwError(() => new Error('The trip has changed in the meantime.'))));
+  }
+
   /** Calculates the prices from the chosen fares again, replacing the airline's figures. */
   calculateFareProperties() {
     const [booking, config] = [this.committedBooking(), this.adjustJourneyConfig()];
@@ -196,21 +215,40 @@ export class AdjustJourneyService {
 
   /**
    * Sells the chosen journeys in place of the booked ones. After a failure, the booked ones are restored. If the session is reset during
-   * the sale, this emits nothing.
+   * the sale, or if the trip has changed, this emits nothing.
    */
   adjustJourneys(): Observable<unknown> {
     return defer(() => {
+      const resets = this.resetCount;
+      return this.isUnchanged().pipe(
+        filter((isUnchanged) => isUnchanged && resets === this.resetCount),
+        switchMap(() => this.sell()),
+      );
+    });
+  }
+
+  /** If the trip is no longer as the pages show it, their prices may be wrong. This then opens the trip, which shows the guests' choices. */
+  private isUnchanged(): Observable<boolean> {
+    const [request, before] = [this.adjustJourneyConfig()!.getBookingRequest, this.trip()!];
+    return this.trips
+      .readNews(request, before)
+      .pipe(switchMap((news) => (news ? from(this.outdated.showNews(news, request)).pipe(map(() => false)) : of(true))));
+  }
+
+  private sell(): Observable<unknown> {
+    return defer(() => {
       const { isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
+      const { journeys: booked } = this.committedBooking()!;
       this.calculateFareProperties();
       const isMoved = isAdjustingJourneyFlags.map((isAdjusting, i) => isAdjusting && this.shouldUseMoveTrip(i));
       const changes = isAdjustingJourneyFlags.flatMap((isAdjusting, i) => {
-        const [old, journey, fare] = [this.stateBooking()?.journeys[i], newJourneys[i], newFares[i]];
+        const [old, journey, fare] = [booked[i], newJourneys[i], newFares[i]];
         if (!isAdjusting) return [];
         if (!old || !journey || !fare) throw new Error('A journey that changes has no new flight.');
         return { oldJourneyKey: old.journeyKey, newJourneyKey: journey.journeyKey, fare, isMoved: isMoved[i]! };
       });
       // The airline refuses flights that overlap, so the return flight has to make way for an outbound flight that moves past it.
-      const [newOutbound, oldReturn] = [newJourneys[0], this.stateBooking()?.journeys[1]];
+      const [newOutbound, oldReturn] = [newJourneys[0], booked[1]];
       if (changes.length > 1 && newOutbound && oldReturn && overtakes(newOutbound, oldReturn)) changes.reverse();
       const resets = this.resetCount;
       this.isSelling.next(true);

@@ -4,8 +4,10 @@ import { catchError, forkJoin, map, of, retry, switchMap, tap, throwIfEmpty } fr
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
 import { isBundleUpgrade } from '../../core/model/booking/bundles';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -23,6 +25,10 @@ import { TravelWaiverApiService } from './travel-waiver-api-service';
 export interface AdjustedTrip extends KnownTrip {
   stationInformation: StationInformationMap;
 }
+
+/** Whether guests may choose another flight for nothing, after a cancellation or a long delay. */
+export const isFreeToChange = ({ selfServableInfo }: AdjustedTrip) =>
+  selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE);
 
 /** Reads everything that a flight change needs to start, and puts the booking into the session. */
 @Injectable({ providedIn: 'root' })
@@ -47,6 +53,13 @@ export class ChangeableTrips {
           ),
         ),
       );
+  }
+
+  /** What has happened to the trip since `before` was read, if the prices depend on it. */
+  readNews(request: BookingRequest, before: AdjustedTrip): Observable<string> {
+    return this.read(request).pipe(
+      map((now) => newsOf(before.booking, now.booking) || (isFreeToChange(before) === isFreeToChange(now) ? '' : TRIP_CHANGED)),
+    );
   }
 
   /** Asks twice, because without its waiver a free change would cost the usual price. If both attempts fail, there are no waivers. */

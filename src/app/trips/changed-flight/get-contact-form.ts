@@ -6,7 +6,7 @@ import { MaskitoDirective } from '@maskito/angular';
 import { finalize, map, merge } from 'rxjs';
 import { notBlank } from '../../core/model/forms/field-rule';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
-import { PhoneMasks } from '../../core/model/forms/input-masks';
+import { InputMasks, PhoneMasks } from '../../core/model/forms/input-masks';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
@@ -69,6 +69,7 @@ export class GetContactForm implements OnInit {
     unknownPnr: false,
   });
   protected readonly messageInProgress = signal(false);
+  protected readonly codeMask = InputMasks.confirmationNumberMask;
   protected readonly phoneMask = PhoneMasks.international;
   protected readonly maxLength = MAX_COMMENTS_LENGTH;
   protected readonly categories = [

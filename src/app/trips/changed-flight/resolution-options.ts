@@ -64,7 +64,7 @@ function describe(choice: SelfServableChoice, isSeveral: boolean): ResolutionOpt
         result: 'refundOptions',
         label: `Refund your ${flights}.`,
         details:
-          'If you choose not to travel, you can select to receive a full refund to your original form of payment. Please note that refunds may take up to 7 business days to process.',
+          'If you choose not to travel, you can select to receive a full refund to your original form of payment. Please note that refunds may take 7-10 business days to process.',
         button: `Refund my ${flights}`,
         isPrimary: true,
       };

@@ -9,10 +9,10 @@ import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
-import { Plus } from '../../ui/icons/plus';
 import { inSlices } from '../../ui/in-slices';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
@@ -31,11 +31,11 @@ import type { TripListItem } from './transform-trips';
   imports: [
     BookingCard,
     ButtonsSecondary,
+    ButtonsSecondaryDark,
     ButtonsTextLink,
     CircleWithPlusIcon,
     LoadFailure,
     NoTripsCard,
-    Plus,
     SignedOutTrips,
     Skeleton,
     SkinnyBannerSlot,

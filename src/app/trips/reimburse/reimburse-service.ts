@@ -198,6 +198,15 @@ export class ReimburseService {
     });
   }
 
+  /** Whether the airline no longer has anything for the guests to decide about. False if it can't be read. */
+  isDecided(): Observable<boolean> {
+    const bookingKey = this.trip()?.booking.bookingKey ?? '';
+    return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
+      map((infos) => !infos.get(bookingKey)?.selfServableReason),
+      catchError(() => of(false)),
+    );
+  }
+
   handleReimbursementSuccess() {
     return this.navigation.navigateRoot(MobileReimburseRoutes.Success, { queryParams: this.getBookingRequest() });
   }

@@ -22,7 +22,8 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { AfterChange } from '../../core/booking/after-change';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
-import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN, SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { TripReader } from '../trip/trip-reader';
 import { ReimburseService } from './reimburse-service';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
@@ -32,6 +33,9 @@ const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active, summary
 
 async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, flags = [true, true] }) {
   const resolve = vi.fn<SelfServeApiService['resolve']>(() => of({}));
+  const selfServableInfo = { selfServableReason: SelfServableReason.Iroped, selfServableChoices: choices, scheduleChanges: [] };
+  const openCases = new Map<string, SelfServableInfo>([['key', selfServableInfo]]);
+  const getBookingSelfServableInfo = () => of(openCases);
   const navigateRoot = vi.fn(() => Promise.resolve(true));
   const showNotification = vi.fn<NotificationService['showNotification']>();
   TestBed.configureTestingModule({
@@ -39,7 +43,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
       new TestAirline().providers,
       recordEvents().provider,
       new TestFlags({}).provider,
-      { provide: SelfServeApiService, useValue: { resolve } },
+      { provide: SelfServeApiService, useValue: { resolve, getBookingSelfServableInfo } },
       { provide: NavController, useValue: { navigateForward: () => Promise.resolve(true), navigateRoot } },
       { provide: NotificationService, useValue: { showNotification, showSticky: showNotification, dismiss: () => undefined } },
       { provide: AnalyticsService, useValue: {} },
@@ -50,7 +54,6 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey }));
   const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns });
   const reimburse = TestBed.inject(ReimburseService);
-  const selfServableInfo = { selfServableReason: SelfServableReason.Iroped, selfServableChoices: choices, scheduleChanges: [] };
   vi.spyOn(TestBed.inject(BookingInitService), 'waitForToken').mockReturnValue(of('token'));
   vi.spyOn(TestBed.inject(AdditionalInfoService), 'getBookingWithAdditionalInfo').mockReturnValue(of(booking));
   vi.spyOn(TestBed.inject(TripReader), 'addStatus').mockReturnValue(of(aLoadedTrip({ booking, selfServableInfo })));
@@ -59,7 +62,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   await reimburse.startReimburseJourneys(flags, reimburse.decideCar(flags));
   const fixture = TestBed.createComponent(ReimburseSummaryPage);
   await enterPage(fixture);
-  return { resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };
+  return { openCases, resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };
 }
 
 it.each([
@@ -106,7 +109,18 @@ it('stays on the page and reports it when the airline refuses', async () => {
   const { press, resolve, navigateRoot, showNotification, button } = await open({});
   resolve.mockReturnValueOnce(throwError(() => failureOf({ code: 'SS1' })));
   await press('Refund Original Payment');
+  await vi.waitFor(() => expect(button('Refund Original Payment').disabled).toBe(false));
   expect(showNotification.mock.lastCall?.[0]).toContain('Unable to reimburse your flight');
   expect(navigateRoot).not.toHaveBeenCalled();
-  expect(button('Refund Original Payment').disabled).toBe(false);
+});
+
+it('opens the trip when its flights were already reimbursed on another device, because every other try would be refused', async () => {
+  const { openCases, press, resolve, navigateRoot, showNotification, reimburse } = await open({});
+  resolve.mockReturnValueOnce(throwError(() => failureOf({ code: 'SS1' })));
+  openCases.set('key', NOTHING_OPEN);
+  await press('Refund Original Payment');
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  expect(showNotification.mock.lastCall?.[0]).toContain('Your trip has changed in the meantime.');
+  expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip', 'NOSUCH'], { queryParams: { lastName: 'Kim' } });
+  expect(reimburse.trip()).toBeNull();
 });

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter, switchMap, tap } from 'rxjs';
+import { filter, firstValueFrom, switchMap, tap } from 'rxjs';
 import { wasTold } from '../../core/api/refusal';
 import { commitFailureOf } from '../../core/booking/commit-failure';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { inDollars } from '../../core/model/money/whole-prices';
@@ -62,6 +64,7 @@ export class ReimburseSummaryPage {
   private readonly message = failureMessage();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
+  private readonly outdated = inject(OutdatedTrip);
   readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
@@ -126,7 +129,7 @@ export class ReimburseSummaryPage {
   }
 
   /** If the outcome is unknown, opens the trip, so that the traveller doesn't ask for the money twice. */
-  private explain(failure: unknown): Promise<boolean> | undefined {
+  private async explain(failure: unknown): Promise<boolean | undefined> {
     const meaning = commitFailureOf(failure);
     if (meaning === 'unknown') {
       void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
@@ -134,6 +137,12 @@ export class ReimburseSummaryPage {
       this.reimburse.end();
       // After a log-out in another tab, the trip is gone.
       return trip ? this.openTrip(trip) : undefined;
+    }
+    const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
+    // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
+    if (refused && (await firstValueFrom(this.reimburse.isDecided()))) {
+      this.reimburse.end();
+      return this.outdated.showNews(TRIP_CHANGED, refused);
     }
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))

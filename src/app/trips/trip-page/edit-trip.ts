@@ -14,37 +14,42 @@ export class EditTrip {
   private readonly navigation = inject(NavController);
 
   /** Begins with the first guest, or with the one named by `passengerKey`. */
-  editBookingSeats(journeyIndex: number, passengerKey?: string) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Seats, passengerKey ? { passengerKey } : {});
+  editBookingSeats(journeyKey: string, passengerKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Seats, passengerKey ? { passengerKey } : {});
   }
 
-  editBookingBags(journeyIndex: number, passengerKey?: string) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Bags, passengerKey ? { passengerKey } : {});
+  editBookingBags(journeyKey: string, passengerKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Bags, passengerKey ? { passengerKey } : {});
   }
 
-  editBookingExtras(journeyIndex: number) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Extras);
+  /** Without a key, begins with the first flight. */
+  editBookingExtras(journeyKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Extras);
   }
 
-  editBookingAssistance(journeyIndex: number) {
-    this.editBooking(journeyIndex, MobileModifyRoutes.Assistance);
+  editBookingAssistance(journeyKey: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Assistance);
   }
 
   /** Opens the summary of what is still to be paid. */
   redirectToPayments() {
     const failed = 'Could not load booking at this time.';
-    this.editBooking(0, MobileModifyRoutes.Summary, { showExistingCharges: true }, undefined, failed);
+    this.editBooking(undefined, MobileModifyRoutes.Summary, { showExistingCharges: true }, undefined, failed);
   }
 
   /** `before` can change the trip in the session before the page opens. */
   editBooking(
-    journeyIndex: number,
+    journeyKey: string | undefined,
     route: string,
     extra = {},
     before: (booking: Booking) => Observable<unknown> = () => of(null),
     failed = 'Could not edit booking at this time',
   ) {
-    this.leadOn((booking) => this.open(booking, journeyIndex, route, extra), failed, before);
+    this.leadOn(
+      (booking) => this.open(booking, route, { journeyKey: journeyKey ?? booking.journeys[0]?.journeyKey, ...extra }),
+      failed,
+      before,
+    );
   }
 
   /** Takes the trip into the session, and opens a page that continues with it. */
@@ -58,10 +63,9 @@ export class EditTrip {
     this.manage.act(work, failed).subscribe();
   }
 
-  private open({ recordLocator, journeys }: Booking, journeyIndex: number, route: string, extra: object) {
-    const journeyKey = journeys[journeyIndex]?.journeyKey;
+  private open({ recordLocator }: Booking, route: string, extra: object) {
     // The query contains the last name, with which the trip can be found after a reload and through the back button.
-    const queryParams = { flow: Flows.ModifyBooking, recordLocator, journeyKey, lastName: this.manage.lastName(), ...extra };
+    const queryParams = { flow: Flows.ModifyBooking, recordLocator, lastName: this.manage.lastName(), ...extra };
     return this.navigation.navigateForward(route, { queryParams });
   }
 }

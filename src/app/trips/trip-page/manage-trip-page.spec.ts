@@ -160,6 +160,30 @@ it('removes the message about a failed try as soon as the traveller tries again'
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledOnce());
 });
 
+it('shows the trip again instead of its seats when the flight has been canceled since the page was loaded', async () => {
+  const { airline, fixture, page, text, settled } = await open('GROUND', 'Sato');
+  await leavePage(fixture);
+  // The airline cancels the flight a day before it leaves.
+  await airline.setClock(Date.now() - 86_400_000);
+  await enterPage(fixture);
+  await settled();
+  expect(text()).not.toContain("won't leave");
+  showNotification.mockClear();
+  await airline.setClock(Date.now());
+  // Yesterday's session has expired.
+  await signIn(airline, 'hana@tavro.example');
+  await pressEditSeats(page);
+  await vi.waitFor(() =>
+    expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^We're sorry, flight Q3\d+ to \w{3} won't leave\.$/), {
+      type: 'error',
+    }),
+  );
+  await settled();
+  expect(text()).toContain("won't leave");
+  expect(navigate).not.toHaveBeenCalled();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+});
+
 it('doesn’t show a trip that another page has opened in the meantime', async () => {
   const { fixture, text } = await open('GROUND', 'Sato');
   await leavePage(fixture);

@@ -23,6 +23,7 @@ import {
 import { errorEntryOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
+import { newsOf } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
 import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
@@ -63,6 +64,8 @@ export class ManageTripService {
   private readonly router = inject(Router);
   /** Undefined while another page is shown. */
   private address?: TripAddress;
+  /** What an action has found out about the trip. It is told once the trip is loaded again, because each load closes the message. */
+  private news = '';
   private readonly left = new Subject<void>();
   readonly left$ = this.left.asObservable();
 
@@ -101,6 +104,7 @@ export class ManageTripService {
     return defer(() => {
       const isNewVisit = this.isLeft();
       this.address = address;
+      if (isNewVisit) this.news = '';
       this.code.set(address.recordLocator);
       this.notice.takeBack();
       this.loading.set(true);
@@ -116,6 +120,8 @@ export class ManageTripService {
         tap(() => {
           this.loading.set(false);
           this.hasLoaded.set(true);
+          if (this.news) this.notice.tell(this.news);
+          this.news = '';
         }),
         catchError((failure: unknown) => {
           const mistake = mistakeOf(failure);
@@ -161,7 +167,8 @@ export class ManageTripService {
 
   /**
    * Takes the trip into the session and runs `work` on it, while the page is busy. After a failure the stream ends without a value, and the
-   * message `failed` is shown unless the error catalogue has already shown one.
+   * message `failed` is shown unless the error catalogue has already shown one. If the flights have changed since the page was loaded, this
+   * shows the trip as it is now instead.
    */
   act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string): Observable<T> {
     return defer(() => {
@@ -169,13 +176,20 @@ export class ManageTripService {
       if (!trip) return EMPTY;
       this.notice.takeBack();
       this.loading.set(true);
-      return this.visits.during(trip.retrieveBookingRequest, work).pipe(
+      const workIfUnchanged = (booking: Booking, keep: () => void) => {
+        this.news = newsOf(trip.booking, booking);
+        return this.news ? EMPTY : work(booking, keep);
+      };
+      return this.visits.during(trip.retrieveBookingRequest, workIfUnchanged).pipe(
         catchError((failure: unknown) => {
           this.errors.processError(failure);
           this.notice.tell(failed, { failure });
           return EMPTY;
         }),
-        finalize(() => this.loading.set(false)),
+        finalize(() => {
+          this.loading.set(false);
+          if (this.news) this.refreshBooking();
+        }),
       );
     });
   }

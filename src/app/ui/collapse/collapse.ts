@@ -31,8 +31,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSign
     :host.expanded {
       grid-template-rows: 1fr;
 
+      /* Not visible, or the keyboard would reach an open panel inside a closed one. */
       > div {
-        visibility: visible;
+        visibility: inherit;
       }
     }
   `,

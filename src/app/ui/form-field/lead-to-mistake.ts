@@ -1,4 +1,4 @@
-const focusable = 'input, textarea, select, button, [tabindex]';
+const focusable = ':is(input, textarea, select, button):enabled, [tabindex]';
 
 /** Scrolls to the first mistake and focuses it, unless the traveller has gone to another field in the meantime. */
 export function leadToMistake(find: () => HTMLElement | undefined, behavior: ScrollBehavior) {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { shownText } from '../../../testing/shown-text';
@@ -24,6 +24,9 @@ const text = (value: string) => new FormControl(value, Validators.required);
               <input sharedInput [formControlName]="name" />
             </shared-form-field>
           }
+          @if (unanswered() === guest) {
+            <div role="group" aria-label="Mobility Support" data-mistake><input type="checkbox" /><input type="checkbox" /></div>
+          }
         </section>
       }
     </form>
@@ -31,6 +34,8 @@ const text = (value: string) => new FormControl(value, Validators.required);
 })
 class Page {
   protected readonly guests = ['1', '2', '3'];
+  /** The guest whose group of boxes lacks an answer. */
+  readonly unanswered = signal('');
   readonly form = new FormGroup({
     1: new FormGroup({ 'First Name': text('Maya'), 'Last Name': text('') }),
     2: new FormGroup({ 'First Name': text('Noah'), 'Last Name': text('Kline') }),
@@ -60,5 +65,6 @@ it('lists what is missing once the form is submitted, leads there, and drops wha
 
   form.controls[3].controls['First Name'].setValue('Lily');
   form.controls[1].controls['Last Name'].setValue('Kline');
-  await vi.waitFor(() => expect(links()).toEqual(['Guest 3: Last Name']));
+  fixture.componentInstance.unanswered.set('1');
+  await vi.waitFor(() => expect(links()).toEqual(['Guest 1: Mobility Support', 'Guest 3: Last Name']));
 });

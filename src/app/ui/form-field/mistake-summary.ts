@@ -57,7 +57,7 @@ export class MistakeSummary {
     inject(FormGroupDirective)
       .ngSubmit.pipe(takeUntilDestroyed())
       .subscribe(() => {
-        changes.observe(this.form, { subtree: true, childList: true, attributeFilter: ['aria-invalid'] });
+        changes.observe(this.form, { subtree: true, childList: true, attributeFilter: ['aria-invalid', 'data-mistake'] });
         setTimeout(() => this.read());
       });
   }
@@ -89,5 +89,6 @@ export class MistakeSummary {
 
 const sectionOf = (field: Element) => field.closest('section[aria-labelledby]');
 
-/** The label without its mark for required and optional fields. */
-const labelOf = (field: HTMLElement) => (field as HTMLInputElement).labels?.[0]?.textContent.replace(/\*|\(Optional\)/, '').trim() ?? '';
+/** The label without its mark for required and optional fields. A group has its name in `aria-label`. */
+const labelOf = (field: HTMLElement) =>
+  (field as HTMLInputElement).labels?.[0]?.textContent.replace(/\*|\(Optional\)/, '').trim() ?? field.getAttribute('aria-label') ?? '';

@@ -106,10 +106,13 @@ it('moves the focus to the lower of two dialogs when the upper one closes', asyn
   opener.remove();
 });
 
-it("focuses the page's heading if the element that opened the dialog is gone", async () => {
+it.each([
+  ['the element that opened the dialog is gone', true],
+  ['the dialog has opened by itself', false],
+])("focuses the page's heading if %s", async (_, isPressed) => {
   const opener = document.body.appendChild(document.createElement('button'));
   const heading = document.body.appendChild(document.createElement('h1'));
-  opener.focus();
+  if (isPressed) opener.focus();
   const { dialog } = await openAddBags();
   dialog.close();
   opener.remove();

@@ -49,7 +49,6 @@ export class DialogService extends Dialog {
     content: ComponentType<C> | TemplateRef<C>,
     { title, ...config }: DialogSettings<D, R, C> = {},
   ): DialogRef<R, C> {
-    const opener = document.activeElement;
     const ref = super.open<R, D, C>(content as ComponentType<C>, {
       closeOnNavigation: false,
       // The dialog's own frame dims the page.
@@ -62,7 +61,7 @@ export class DialogService extends Dialog {
     this.letBackClose(ref);
     this.step.add();
     // The element that opened the dialog often disappears at the next rendering, so this waits a moment.
-    ref.closed.pipe(delay(100), takeUntilDestroyed(this.lifetime)).subscribe(() => this.keepFocusInReach(opener));
+    ref.closed.pipe(delay(100), takeUntilDestroyed(this.lifetime)).subscribe(() => this.keepFocusInReach());
     this.report(ref, title || nameOf(content));
     return ref;
   }
@@ -73,13 +72,16 @@ export class DialogService extends Dialog {
     return isTaken ? `${TITLE_ID}-${++this.furtherTitles}` : TITLE_ID;
   }
 
-  /** The CDK returns the focus to the element that had it before, but that may be below another dialog or gone by now. */
-  private keepFocusInReach(opener: Element | null) {
+  /**
+   * The CDK returns the focus to the element that had it before. That may be below another dialog or gone by now, and there is none if the
+   * dialog has opened by itself.
+   */
+  private keepFocusInReach() {
     const { activeElement, body } = document;
     if (activeElement && overlayAround(activeElement)) return;
     const dialog = this.openDialogs.at(-1)?.overlayRef.overlayElement;
     if (dialog) dialog.querySelector<HTMLElement>('cdk-dialog-container')?.focus();
-    else if (activeElement === body && opener !== body) focusHeading();
+    else if (activeElement === body) focusHeading();
   }
 
   /** Lets only the topmost dialog react to Escape and the phone's back button, even if it can't be closed. */

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, effect, input, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { InputMasks } from '../../core/model/forms/input-masks';
 import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { typedName } from '../../core/model/forms/typed-name';
 import { FormField } from '../../ui/form-field/form-field';
@@ -12,7 +14,7 @@ import { TextInput } from '../../ui/form-field/text-input';
 /** Asks for the last name and confirmation number that open a booking without an account. The page adds the submit button as content. */
 @Component({
   selector: 'shared-find-booking',
-  imports: [FieldLabel, FormField, ReactiveFormsModule, ScrollToInvalidControl, TextInput],
+  imports: [FieldLabel, FormField, MaskitoDirective, ReactiveFormsModule, ScrollToInvalidControl, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -35,13 +37,13 @@ import { TextInput } from '../../ui/form-field/text-input';
           sharedInput
           class="uppercase placeholder:normal-case"
           type="text"
-          maxlength="6"
           autocomplete="off"
           autocapitalize="characters"
           autocorrect="off"
           spellcheck="false"
           placeholder="Confirmation Number (6 Characters)"
           formControlName="bookingConfirmation"
+          [maskito]="codeMask"
         />
       </shared-form-field>
       <ng-content />
@@ -54,6 +56,7 @@ export class FindBooking {
   /** The confirmation number is passed on as typed, in upper or lower case. */
   readonly bookingEntered = output<BookingRequest>();
 
+  protected readonly codeMask = InputMasks.confirmationNumberMask;
   protected readonly form = new FormGroup({
     lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, ...LEGAL_NAME_RULES] }),
     bookingConfirmation: new FormControl('', {

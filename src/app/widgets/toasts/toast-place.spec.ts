@@ -1,17 +1,24 @@
 import { toastOffset } from './toast-place';
 
 const tabs = { tag: 'ion-tab-bar', top: 700, bottom: 768 };
+/** A dialog's card with its buttons. */
+const dialog = (top: number, buttons: number) => [
+  { within: 'shared-base-modal', kind: 'frame', top, bottom: 768 },
+  { kind: 'toasts-above', top: buttons, bottom: 744 },
+];
 const bookFlights = { kind: 'kit-button-primary kit-button-xl', top: 640, bottom: 692 };
 
 /** Shows the toasts and these elements in jsdom's window, which is 768 px high. */
-function show(...elements: { tag?: string; kind?: string; top: number; bottom: number }[]) {
+function show(...elements: { tag?: string; within?: string; kind?: string; top: number; bottom: number }[]) {
   const toasts = Object.assign(document.createElement('div'), { className: 'toast-container' });
   Object.defineProperty(toasts, 'clientHeight', { value: 60 });
-  const shown = elements.map(({ tag = 'button', kind = '', top, bottom }) => {
+  const shown = elements.map(({ tag = 'button', within = 'div', kind = '', top, bottom }) => {
     const element = Object.assign(document.createElement(tag), { className: kind });
     element.style.position = 'fixed';
     element.getBoundingClientRect = () => new DOMRect(0, top, 390, bottom - top);
-    return element;
+    const place = document.createElement(within);
+    place.append(element);
+    return place;
   });
   document.body.append(toasts, ...shown);
   return () => [toasts, ...shown].forEach((element) => element.remove());
@@ -31,6 +38,8 @@ it.each([
     [tabs, ...[640, 520, 400, 280, 160].map((top) => ({ kind: 'kit-button-primary kit-button-lg', top, bottom: top + 44 }))],
     700,
   ],
+  ['a dialog’s text', dialog(240, 632), 240],
+  ['only the buttons of a dialog that fills the screen', dialog(0, 632), 632],
   ['no small button in the page', [tabs, { kind: 'kit-button-secondary kit-button-sm', top: 650, bottom: 680 }], 700],
 ])('places the toasts above %s', (_, elements, end) => {
   const hide = show(...elements);

@@ -5,8 +5,10 @@ const GAP = 12;
 const TOLERANCE = 4;
 /** A dialog has this much room below its buttons. */
 const DIALOG_MARGIN = 48;
-/** A page's large buttons stay free if the toasts would reach them. */
-const LARGE_BUTTON = '.kit-button-primary, .kit-button-secondary.kit-button-xl';
+/** The whole card of a dialog, whose text the traveller has to read. */
+const DIALOG = 'shared-base-modal .frame, app-custom-alert';
+/** What stays free if the toasts would reach it: a page's large buttons and a dialog's card. */
+const REACHED = `${DIALOG}, .kit-button-primary, .kit-button-secondary.kit-button-xl`;
 
 /**
  * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover
@@ -16,9 +18,10 @@ export function toastOffset(document: Document): number {
   const { innerHeight, visualViewport } = document.defaultView!;
   const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: innerHeight };
   const bottom = offsetTop + height;
-  const end = freeEnd(document, `${AT_THE_END}, ${LARGE_BUTTON}`, bottom);
-  // In a list with such a button in each row, the toasts would climb from row to row to its top.
-  const isTooHigh = bottom - end > height / 2;
+  const end = freeEnd(document, `${AT_THE_END}, ${REACHED}`, bottom);
+  // In a list with such a button in each row, the toasts would climb from row to row to its top. Above a dialog, they only need room.
+  const room = document.querySelector(DIALOG) ? roomOfToasts(document) : height / 2;
+  const isTooHigh = end - offsetTop < room;
   return Math.max(innerHeight - (isTooHigh ? freeEnd(document, AT_THE_END, bottom) : end), 0) + GAP;
 }
 
@@ -35,8 +38,10 @@ function freeEnd(document: Document, selector: string, bottom: number) {
 
 const heightOfToasts = (document: Document) => document.querySelector('.toast-container')?.clientHeight ?? 0;
 
+const roomOfToasts = (document: Document) => heightOfToasts(document) + 2 * GAP;
+
 const roomBelow = (element: HTMLElement) => {
-  if (element.matches(LARGE_BUTTON)) return heightOfToasts(document) + 2 * GAP;
+  if (element.matches(REACHED)) return roomOfToasts(document);
   return element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE;
 };
 

@@ -30,6 +30,7 @@ export interface AddedHere {
       <div
         class="min-h-17.25 min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
+        aria-atomic="true"
       >
         <!-- With guests, the heading is always one line high. Guests that don't fit are hidden, but screen readers still read them. -->
         <h2

@@ -81,6 +81,8 @@ export class TripDirection {
   readonly total = computed(() =>
     priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
   );
+  /** The same as a booking has it, with the bundle in dollars. */
+  readonly totalOfSale = computed(() => priceForAll(this.selectedFare(), this.terms.guests(), false, this.infantTaxesAmount()));
   /** Null unless the chosen flight has become dearer since. */
   readonly priceRise = computed((): PriceRise | null => {
     const priceOf = (fare: SelectedFare | null) => priceForAll(fare, this.terms.guests(), this.terms.bundlesAsPoints());

@@ -170,6 +170,20 @@ it('sells the chosen flight, even after the traveller switched to points and bac
   expect(search.outbound.fare()).toBeNull();
 });
 
+it.each([
+  ['says', 430, ['Your trip now costs $430 instead of $310.']],
+  ['doesn’t say, if only the cents differ,', 310.05, []],
+])('%s on the next page that the fare has risen at the sale', async (_, balanceDue, told) => {
+  const { visit, tapFlight, choose, press, sellAnew, showNotification, router } = await start();
+  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue } })));
+  tapFlight('late');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  await vi.waitFor(() => expect(showNotification.mock.calls.map(([text]) => text)).toEqual(told));
+});
+
 it('shows the bundles of its own flight, whichever one was chosen last', async () => {
   const { visit, tapFlight, choose, press, text, router, sold } = await start({ isRoundTrip: true });
   tapFlight('noon');

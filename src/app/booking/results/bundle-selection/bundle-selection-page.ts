@@ -21,7 +21,8 @@ import { EditSearchService } from '../edit-search-service';
 import { FareFamilyCardList } from '../fare-cards/fare-family-card-list';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf } from '../fares/available-fares';
-import { FLIGHT_GONE, notSoldIn } from '../notices/changed-choice';
+import { addPrices } from '../fares/prices';
+import { FLIGHT_GONE, notSoldIn, tellDearerSale } from '../notices/changed-choice';
 import { CardholderDiscountBanner } from '../points/cardholder-discount-banner';
 import { AvailabilitySelectionService } from '../sale/availability-selection-service';
 import { TAKES_ANOTHER } from '../sale/bundle-refusal';
@@ -214,6 +215,10 @@ export class BundleSelectionPage {
 
   private sellTripAndContinue() {
     void this.content().scrollToTop();
+    // Read before the sale, which clears the choices.
+    const { outbound, inbound, total } = this.search;
+    const [shown, expected] = [total(), addPrices(outbound.totalOfSale(), inbound.totalOfSale())];
+    const isKnown = !outbound.lacksInfantTaxes() && !inbound.lacksInfantTaxes();
     const sold$ = this.selection.sellTrip(true).pipe(
       tap({
         next: () => {
@@ -227,10 +232,17 @@ export class BundleSelectionPage {
       catchError((failure: unknown) => (failure === TAKES_ANOTHER ? of(null) : throwError(() => failure))),
     );
     this.sale.run(sold$, {
-      done: (trip) => (trip ? this.router.navigate([MobileBookingRoutes.Seats]) : this.goToResults()),
+      done: (trip) => (trip ? this.openSeats(isKnown ? tellDearerSale(shown, expected, trip.booking) : '') : this.goToResults()),
       failed: "We couldn't book your flights. Please try again.",
       afterFailure: () => this.goToResults(),
     });
+  }
+
+  /** The message must come after the navigation, which would close it. */
+  private async openSeats(dearerSale: string) {
+    const hasLeft = await this.router.navigate([MobileBookingRoutes.Seats]);
+    if (dearerSale) this.message.tell(dearerSale);
+    return hasLeft;
   }
 
   private leaveLostFlight() {

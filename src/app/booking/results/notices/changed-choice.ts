@@ -1,7 +1,10 @@
+import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { subtractAmounts } from '../../../core/model/money/amounts';
 import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { PriceRise } from '../availability/trip-direction';
 import type { Price } from '../fares/prices';
+import { addPrices } from '../fares/prices';
 
 // What the traveller reads when a flight that they have already chosen changes while they choose the next one.
 
@@ -12,6 +15,17 @@ export const notSoldIn = (currency: LoyaltyFilter) =>
 
 export const tellPriceRise = ({ before, now }: PriceRise) =>
   `Your outbound flight now costs ${amountOf(now)} instead of ${amountOf(before)}.`;
+
+/**
+ * For a trip that was sold at a higher price than the page had shown; empty if it wasn't. `expected` is the shown price as a booking has it,
+ * with bundles in dollars. A difference of less than a dollar comes from rounding.
+ */
+export function tellDearerSale(shown: Price, expected: Price, { breakdown }: Booking): string {
+  const { balanceDue = 0, pointsBalanceDue } = breakdown ?? {};
+  const rise = { dollars: subtractAmounts(balanceDue, expected.dollars), points: (pointsBalanceDue ?? 0) - expected.points };
+  if (rise.dollars < 1 && rise.points < 1) return '';
+  return `Your trip now costs ${amountOf(addPrices(shown, rise))} instead of ${amountOf(shown)}.`;
+}
 
 const amountOf = ({ points, dollars }: Price) =>
   points ? `${wholePoints(points)} TavroPoints ${wholeDollars(dollars, true)}` : wholeDollars(dollars);

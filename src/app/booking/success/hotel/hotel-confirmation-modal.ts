@@ -44,7 +44,8 @@ const SECONDS = 90;
           }
         }
       </div>
-      <div role="status">
+      <!-- Until the dialog can be closed, it has no button to focus, and the keyboard would reach the page behind it. -->
+      <div role="status" [tabindex]="disableClose() ? 0 : -1">
         @switch (data.state()) {
           @case (states.Polling) {
             <p>

@@ -19,6 +19,8 @@ export const InputMasks = {
   zipCodeMask: mask(digits(5), '-', digits(4)),
   canadianPostalCodeMask: mask(/[ABCEGHJ-NPRSTVXY]/i, /\d/, POSTAL_LETTER, '-', /\d/, POSTAL_LETTER, /\d/),
   mxPostalCodeMask: mask(digits(5)),
+  /** Leaves out blanks. The `maxlength` attribute would count them, and cut off the end of a pasted code. */
+  confirmationNumberMask: mask(times(6, /[a-z\d]/i)),
 };
 
 export const PhoneMasks = {

@@ -110,7 +110,7 @@ describe('the card of a rental car', () => {
       { key: 'ZI', discount: 0 },
     ];
     const { text } = await show({}, { discounts });
-    expect(text()).toContain('$30 / Day Total: $100 $90');
+    expect(text()).toContain('$30 / Day Total: was $100, now $90');
     expect(text()).toContain('$400 / Day Total: $1,200 Select');
   });
 

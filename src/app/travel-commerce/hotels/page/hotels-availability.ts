@@ -92,6 +92,11 @@ export class HotelsAvailability {
   protected readonly isFirstSearch = computed(
     () => this.search.isLoadingAvailability() && !this.search.hotelsAvailability().length && !this.filtersApplied(),
   );
+  /** For screen readers, which don't notice that the list has changed. */
+  protected readonly status = computed(() => {
+    if (this.search.isLoadingAvailability()) return 'Loading hotels';
+    return this.search.hasSearchFailed() ? '' : `Hotels found: ${this.search.sortedHotelsAvailability().length}`;
+  });
   protected readonly reservation = computed(() => {
     const hotel = this.expedia.selectedHotel();
     return hotel?.selectedRoom ? { hotel, room: hotel.selectedRoom } : undefined;

@@ -10,6 +10,7 @@ import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { enterPage } from '../../../../testing/page-visit';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
+import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { AdjustJourneyRoutes } from '../../../core/navigation/routes';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -31,15 +32,23 @@ interface Change {
   cancelsCar?: boolean;
   balanceDue?: number;
   totalPriceDiff?: number;
+  /** The flights that the airline has cancelled. */
+  canceled?: boolean[];
+  choices?: SelfServableChoice[];
 }
 
 const booking = aBooking({ journeys: [aJourney({ journeyKey: 'out' }), aJourney({ journeyKey: 'back' })], guests: [{}, {}] });
 
 async function open(change: Change = {}) {
   const { flags = [true, false], exchanged = [false, false], moved = exchanged, keepsSeats = true, hadSeats = true } = change;
-  const { cancelsCar = false, balanceDue = 0, totalPriceDiff = 0 } = change;
+  const { cancelsCar = false, balanceDue = 0, totalPriceDiff = 0, canceled = [], choices = [] } = change;
   const now = { ...booking, breakdown: { balanceDue }, journeys: ['new out', 'new back'].map((journeyKey) => aJourney({ journeyKey })) };
-  const trip = aLoadedTrip({ booking });
+  const plain = aLoadedTrip({ booking });
+  const trip = {
+    ...plain,
+    flags: { ...plain.flags, journeyCanceledFlags: canceled },
+    selfServableInfo: { ...plain.selfServableInfo, selfServableChoices: choices },
+  };
   const adjust = {
     adjustJourneyConfig: signal({ isAdjustingJourneyFlags: flags, newJourneys: now.journeys }),
     trip: signal(trip),
@@ -83,7 +92,7 @@ async function open(change: Change = {}) {
         { url } as RouterStateSnapshot,
       ),
     );
-  return { page: fixture.nativeElement as HTMLElement, commit, navigate, text, mayOpen, ...fillIn(fixture) };
+  return { commit, navigate, text, mayOpen, ...fillIn(fixture) };
 }
 
 const [one, both] = [
@@ -114,18 +123,18 @@ it.each<[string, Change, string, object]>([
   expect(commit).not.toHaveBeenCalled();
 });
 
-it('commits an exchange at once when there is nothing left to choose', async () => {
+it('commits an exchange at once when there is nothing left to choose, and says so on the button', async () => {
   const { press, navigate, commit } = await open({ flags: both, exchanged: both });
-  await press('Continue');
+  await press('Confirm Change');
   expect(commit).toHaveBeenCalledOnce();
   expect(navigate).not.toHaveBeenCalled();
 });
 
 it('doesn’t lead back to the choice of flights from the press on, before the commit is even sent', async () => {
-  const { page, mayOpen } = await open({ flags: both, exchanged: both });
+  const { button, mayOpen } = await open({ flags: both, exchanged: both });
   const choices = [AdjustJourneyRoutes.SelectFlights, AdjustJourneyRoutes.Outbound, `${AdjustJourneyRoutes.Return}?again=true`];
   expect(choices.map(mayOpen)).toEqual([true, true, true]);
-  [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Continue'))!.click();
+  button('Confirm Change').click();
   expect(choices.map(mayOpen)).toEqual([false, false, false]);
   expect(mayOpen(AdjustJourneyRoutes.Success)).toBe(true);
 });
@@ -137,4 +146,14 @@ it.each([
 ])('shows the exact total for all guests: %d each', async (totalPriceDiff, expected) => {
   const { text } = await open({ totalPriceDiff });
   expect(text().replaceAll(/\s+/g, ' ')).toContain(expected);
+});
+
+const { REFUND, CREDIT } = SelfServableChoice;
+it.each<[string, Change, boolean]>([
+  ['the airline refunds the flight', { canceled: one, choices: [REFUND] }, true],
+  ['the airline refunds only the other flight', { flags: [false, true], canceled: one, choices: [REFUND] }, false],
+  ['the airline offers no refund', { canceled: one, choices: [CREDIT] }, false],
+])('warns that the change costs the traveller a refund only if there is one: %s', async (_, change, isWarned) => {
+  const { text } = await open(change);
+  expect(text().includes('the refund that we offer for your flight is no longer available')).toBe(isWarned);
 });

@@ -7,7 +7,9 @@ import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
 import { countInfants, getBundleName } from '../../../core/model/booking/booking-predicates';
 import { guestCountText } from '../../../core/model/booking/guest-count-text';
+import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { addAmounts, roundAmount, subtractAmounts } from '../../../core/model/money/amounts';
+import { amountsDue } from '../../../core/model/payment/uncharged-payments';
 import { AddOnType } from '../../../core/model/wire-enums';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
@@ -29,6 +31,7 @@ import { FormatDateTimePipe } from '../../../widgets/journey/journey-pipes';
 import { UiPrice } from '../../../widgets/price/ui-price';
 import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import { isDisturbed } from '../disturbed-flight';
 import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
 import { partsOfTotal } from './parts-of-total';
@@ -106,15 +109,26 @@ export class AdjustJourneySummaryPage {
     return besides ? partsOfTotal(this.total(), flights, besides, car) : [];
   });
 
-  protected onContinue() {
-    if (this.isExchangeOnly() && this.adjust.checkIfSeatsWereMoved() && this.adjust.hadSeats()) return this.exchangeComplete();
-    return void this.open(AdjustJourneyRoutes.Seats, this.adjust.hasLostSeats() ? { moveTrip: true } : {});
-  }
+  /** Null if there is nothing left to choose or to pay. Then the press on the button commits the change. */
+  private readonly nextPage = computed(() => {
+    // What happens to the car isn't a signal, but is known once the page has loaded.
+    const keepsSeats = this.load.value() && this.isExchangeOnly() && this.adjust.checkIfSeatsWereMoved() && this.adjust.hadSeats();
+    if (!keepsSeats) return AdjustJourneyRoutes.Seats;
+    if (this.hasRentalCar()) return AdjustJourneyRoutes.Extras;
+    const { dollars, points } = amountsDue(this.adjust.stateBooking(), this.adjust.committedBooking());
+    return dollars || points ? AdjustJourneyRoutes.Payment : null;
+  });
+  protected readonly buttonText = computed(() => (this.nextPage() ? 'Continue' : 'Confirm Change'));
 
-  private exchangeComplete() {
-    if (this.hasRentalCar()) return void this.open(AdjustJourneyRoutes.Extras);
-    const { balanceDue, pointsBalanceDue } = this.adjust.stateBooking()?.breakdown ?? {};
-    if (balanceDue || pointsBalanceDue) return void this.open(AdjustJourneyRoutes.Payment);
+  protected readonly losesRefund = computed(() => {
+    const trip = this.adjust.trip();
+    if (!trip?.selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND)) return false;
+    return this.flags().some((isAdjusting, i) => isAdjusting && isDisturbed(trip, i));
+  });
+
+  protected onContinue() {
+    const next = this.nextPage();
+    if (next) return void this.open(next);
     this.writes.run(this.commits.commit(), { done: (hasLeft) => Promise.resolve(hasLeft), failed: null });
   }
 
@@ -131,13 +145,13 @@ export class AdjustJourneySummaryPage {
   }
 
   /** The next pages are shared with other flows, so the address contains what they need to know about this one. */
-  private open(route: AdjustJourneyRoutes, more: { moveTrip?: true } = {}) {
+  private open(route: AdjustJourneyRoutes) {
     const { newJourneys = [] } = this.adjust.adjustJourneyConfig() ?? {};
     const journey = this.flags()[0] ? newJourneys[0] : newJourneys[1];
     const queryParams = {
       flow: Flows.AdjustJourney,
       journeyKey: journey?.journeyKey,
-      ...more,
+      ...(route === AdjustJourneyRoutes.Seats && this.adjust.hasLostSeats() && { moveTrip: true }),
       ...(this.isExchangeOnly() && { exchange: true, ...(this.hasRentalCar() && { carToCancel: true }) }),
     };
     return this.router.navigate([route], { queryParams });

@@ -65,7 +65,7 @@ export class CarRentalTab {
   protected readonly addCarRental = (car: CarAvailabilityItem) => this.tripCar.addCarRental(car);
 
   protected editCar() {
-    this.edit.editBookingExtras(0);
+    this.edit.editBookingExtras();
   }
 
   protected openTCDatesAndGuestModal() {

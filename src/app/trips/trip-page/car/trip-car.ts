@@ -25,7 +25,13 @@ export class TripCar {
     const tellSuccess = () =>
       void this.notifications.showNotification('Qira. Your car rental has been added.', { type: NotificationType.Success });
     const add = () => this.add(car).pipe(tap(tellSuccess));
-    this.edit.editBooking(0, MobileModifyRoutes.Extras, {}, add, 'An error occurred while adding your car. Please try again later.');
+    this.edit.editBooking(
+      undefined,
+      MobileModifyRoutes.Extras,
+      {},
+      add,
+      'An error occurred while adding your car. Please try again later.',
+    );
   }
 
   showCarTC() {

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
+import { newsOf } from '../../../core/booking/news-of';
 import type { Booking } from '../../../core/model/booking/booking';
 import { PaidStatus } from '../../../core/model/wire-enums';
 import { MobileCancelRoutes } from '../../../core/navigation/routes';
@@ -67,7 +68,12 @@ export class CancelTrip {
           return this.warnings.warn(extras, words);
         }),
       )
-      .subscribe(() => this.continueWithCancellation(indexes, cancelsCar));
+      .subscribe(() => {
+        // The page may have read the trip again while the traveller was reading the warning.
+        const news = newsOf(trip.booking, this.manage.trip()?.booking ?? trip.booking);
+        if (news) this.notice.tell(news);
+        else this.continueWithCancellation(indexes, cancelsCar);
+      });
   }
 
   private continueWithCancellation(indexes: readonly number[], cancelsCar: boolean) {

@@ -12,6 +12,8 @@ export interface GuestBags {
   arrivalStation: string;
   carryonBagDescription: string;
   checkedBagDescription: string;
+  /** Only what the guest has, such as "1 carry-on". */
+  held: string;
 }
 
 /** The guest's bookings on each segment of the journey. */
@@ -40,6 +42,15 @@ export const getPassengerJourneySeats = (
     .flatMap(({ seats }) => seats ?? [])
     .map((seat) => ({ ...seat, seatDescription: getSeatClassFromSsrs(seat, seatSsrs) }));
 
+/** The guest's seat on each flight, such as "5F, no seat". Empty without any seat. */
+export function listSeats(booking: Booking, passengerKey: string, journeyKey: string) {
+  const flights = staysOf(booking, passengerKey, journeyKey).map(({ seats }) => {
+    // On a flight with a stop, the same seat is booked for both parts.
+    return [...new Set(seats?.map(({ unitDesignator }) => unitDesignator))].join(', ');
+  });
+  return flights.some(Boolean) ? flights.map((seat) => seat || 'no seat').join(', ') : '';
+}
+
 /** One entry for each segment on which the guest has bags. */
 export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, journeyKey: string): GuestBags[] =>
   staysOf(booking, passengerKey, journeyKey).flatMap(({ ssrs }) => {
@@ -48,22 +59,30 @@ export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, 
     if (!bags.length) return [];
     const countOf = (type: string) => bags.filter((bag) => getBroadBagType(bag) === type).reduce((sum, { count }) => sum + count!, 0);
     const [carryOns, checked] = [countOf('carry-on'), countOf('checked')];
+    const texts = [carryOns && `${carryOns} carry-on`, checked && `${checked} checked bag${checked > 1 ? 's' : ''}`];
     return {
       departureStation: market?.origin ?? '',
       arrivalStation: market?.destination ?? '',
-      carryonBagDescription: carryOns ? `${carryOns} carry-on` : 'No carry-on',
-      checkedBagDescription: checked ? `${checked} checked bag${checked > 1 ? 's' : ''}` : 'no checked bags',
+      carryonBagDescription: texts[0] || 'No carry-on',
+      checkedBagDescription: texts[1] || 'no checked bags',
+      held: texts.filter(Boolean).join(', '),
     };
   });
 
 /** Joins flights that follow one another if the guest has the same bags on them. */
 export function joinEqualBags(bags: readonly GuestBags[]) {
-  const joined: { stations: string[]; text: string }[] = [];
-  for (const { departureStation, arrivalStation, carryonBagDescription, checkedBagDescription } of bags) {
+  const joined: { stations: string[]; text: string; held: string }[] = [];
+  for (const { departureStation, arrivalStation, carryonBagDescription, checkedBagDescription, held } of bags) {
     const text = `${carryonBagDescription}, ${checkedBagDescription}`;
     const last = joined.at(-1);
     if (last?.text === text && last.stations.at(-1) === departureStation) last.stations.push(arrivalStation);
-    else joined.push({ stations: [departureStation, arrivalStation], text });
+    else joined.push({ stations: [departureStation, arrivalStation], text, held });
   }
   return joined;
 }
+
+/** The guest's bags in short, with the stations only if they aren't the same on all flights. */
+export const listBags = (bags: readonly GuestBags[], flights: number) =>
+  joinEqualBags(bags)
+    .map(({ stations, held }) => (stations.length > flights ? held : `${stations.join(' to ')}: ${held}`))
+    .join(' · ');

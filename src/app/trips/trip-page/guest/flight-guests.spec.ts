@@ -5,6 +5,7 @@ import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestAirline } from '../../../../testing/airline';
 import { TestFlags } from '../../../../testing/test-flags';
+import { SegmentType } from '../../../core/model/flights/flight-status';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
@@ -16,7 +17,7 @@ import { FlightGuests } from './flight-guests';
 /** What the page shows for guests with these bundles. Those in `upgradable` can be upgraded. */
 async function show(bundles: string[], upgradable = bundles) {
   const passengerSegment = aboard(...bundles.map((bundleCode) => ({ bundleCode })));
-  const journeys = [aJourney({ segments: [aSegment({ passengerSegment })] })];
+  const journeys = [aJourney({ segments: [aSegment({ segmentType: SegmentType.Normal, passengerSegment })] })];
   const booking = aBooking({ journeys, guests: bundles.map(() => ({})), breakdown: { balanceDue: 0 } });
   const manage = { trip: signal(aLoadedTrip({ booking })), canAddProgramNumber: () => false };
   const passengerQualifies = (_: string, passengerKey: string) => {
@@ -41,27 +42,38 @@ async function show(bundles: string[], upgradable = bundles) {
   const page = fixture.nativeElement as HTMLElement;
   const all = (selector: string) => [...page.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
   return {
-    heading: all('h3'),
+    heading: all('h3:not(app-fold-line h3)'),
     badges: all('.badgeElement'),
     offers: all('shared-manage-trip-bundle-upgrade').map((text) => /sit in (\w+)/.exec(text)?.[1]),
     buttons: all('app-bundle-upgrade-button').length,
+    seatButtons: all('button').filter((text) => text === 'Add Seat').length,
   };
 }
 
 it.each<[string, Parameters<typeof show>, Awaited<ReturnType<typeof show>>]>([
-  ['one guest', [['EZU']], { heading: [], badges: ['Bundle: Qira'], offers: ['Qirer'], buttons: 1 }],
-  ['a family', [['EZU', 'EZU', 'EZU']], { heading: ['3 Guests'], badges: ['Bundle: Qira'], offers: ['Qirer'], buttons: 3 }],
+  ['one guest', [['EZU']], { heading: [], badges: ['Bundle: Qira'], offers: ['Qirer'], buttons: 1, seatButtons: 0 }],
+  ['a family', [['EZU', 'EZU', 'EZU']], { heading: ['3 Guests'], badges: ['Bundle: Qira'], offers: ['Qirer'], buttons: 3, seatButtons: 0 }],
   [
     'guests with different bundles',
     [['EZU', 'BZU', 'BZUG']],
-    { heading: ['3 Guests'], badges: ['Bundle: Qira', 'Bundle: Qirer', 'Bundle: Qirer'], offers: ['Qirer', 'Qirest'], buttons: 3 },
+    {
+      heading: ['3 Guests'],
+      badges: ['Bundle: Qira', 'Bundle: Qirer', 'Bundle: Qirer'],
+      offers: ['Qirer', 'Qirest'],
+      buttons: 3,
+      seatButtons: 0,
+    },
   ],
   [
     'guests of whom one can be upgraded',
     [['EZU', 'AZU'], ['EZU']],
-    { heading: ['2 Guests'], badges: ['Bundle: Qira', 'Bundle: Qirest'], offers: ['Qirer'], buttons: 1 },
+    { heading: ['2 Guests'], badges: ['Bundle: Qira', 'Bundle: Qirest'], offers: ['Qirer'], buttons: 1, seatButtons: 0 },
   ],
-  ['guests who have the best bundle', [['AZU', 'AZU']], { heading: ['2 Guests'], badges: ['Bundle: Qirest'], offers: [], buttons: 0 }],
+  [
+    'guests who have the best bundle',
+    [['AZU', 'AZU']],
+    { heading: ['2 Guests'], badges: ['Bundle: Qirest'], offers: [], buttons: 0, seatButtons: 2 },
+  ],
 ])('says once what guests share: %s', async (_, family, shown) => {
   expect(await show(...family)).toEqual(shown);
 });

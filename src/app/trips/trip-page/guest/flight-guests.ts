@@ -16,7 +16,7 @@ const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bu
   host: { class: 'block' },
   template: `
     @if (guests().length > 1) {
-      <div class="flex min-h-11 items-center justify-between gap-3">
+      <div class="flex min-h-11 items-center justify-between gap-3 large-letters:flex-wrap large-letters:gap-y-0 large-letters:pb-2">
         <h3 class="text-base">{{ guests().length }} Guests</h3>
         @if (sharedBundle(); as bundle) {
           <shared-flight-bundle-badge [productClass]="bundle.productClass" [bundleCode]="bundle.bundleCode" />
@@ -34,7 +34,7 @@ const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bu
     }
     @for (guest of guests(); track guest.value.passengerKey) {
       <shared-manage-trip-passenger-card
-        class="-mx-[16px] border-line px-[16px] pt-3 not-last:pb-1 not-first:border-t"
+        class="-mx-[16px] border-line px-[16px] not-first:border-t"
         [journeyKey]="journeyKey()"
         [passenger]="guest.value"
         [hideBundle]="!!sharedBundle()"

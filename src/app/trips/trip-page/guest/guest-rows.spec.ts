@@ -1,7 +1,7 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import type { BookedSsr } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
-import { getPassengerJourneyBags, getPassengerJourneySeats, joinEqualBags } from './booked-extras';
+import { getPassengerJourneyBags, getPassengerJourneySeats, joinEqualBags, listBags, listSeats } from './booked-extras';
 import { bundleBadgeText } from './bundle-badge-text';
 import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
 
@@ -23,6 +23,7 @@ function has(ways: Ways) {
   const ssrs = getSsrs(booking, { passengerKeys: ['guest 0'] });
   return {
     ssrs,
+    seatNumbers: listSeats(booking, 'guest 0', 'journey'),
     bags: getPassengerJourneyBags(booking, 'guest 0', 'journey'),
     seats: getPassengerJourneySeats(booking, 'guest 0', 'journey', filterSsrsByGroup('seats', ssrs)),
   };
@@ -64,11 +65,42 @@ it('joins flights with the same bags, unless another flight is between them', ()
     ['NAS', 'MIA', []],
     ['MIA', 'DEN', ['COB', 'CB1']],
   ]);
-  expect(joinEqualBags(bags)).toEqual([
+  expect(joinEqualBags(bags)).toMatchObject([
     { stations: ['DEN', 'ORD', 'MIA'], text: '1 carry-on, no checked bags' },
     { stations: ['MIA', 'NAS'], text: '1 carry-on, 1 checked bag' },
     { stations: ['MIA', 'DEN'], text: '1 carry-on, 1 checked bag' },
   ]);
+});
+
+it.each<[Ways, string, string]>([
+  [[['DEN', 'MIA', ['COB'], '5F']], '5F', '1 carry-on'],
+  [
+    [
+      ['DEN', 'ORD', ['COB'], '5F'],
+      ['ORD', 'MIA', ['COB']],
+    ],
+    '5F, no seat',
+    '1 carry-on',
+  ],
+  [
+    [
+      ['DEN', 'ORD', ['COB', '2CB1'], '5F'],
+      ['ORD', 'MIA', ['COB'], '6A'],
+    ],
+    '5F, 6A',
+    'DEN to ORD: 1 carry-on, 2 checked bags · ORD to MIA: 1 carry-on',
+  ],
+  [
+    [
+      ['DEN', 'ORD', []],
+      ['ORD', 'MIA', ['CB1']],
+    ],
+    '',
+    'ORD to MIA: 1 checked bag',
+  ],
+])('says in a line what a guest has on %j', (ways, seatsInLine, bagsInLine) => {
+  const { bags, seatNumbers } = has(ways);
+  expect([seatNumbers, listBags(bags, ways.length)]).toEqual([seatsInLine, bagsInLine]);
 });
 
 it('lists each need once, without services that belong to other rows', () => {

@@ -1,9 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroChevronDown, heroXCircle } from '@ng-icons/heroicons/outline';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { InternationalHubService } from '../../../check-in/travel-info/international-hub-service';
+import { FoldLine } from '../../../payment/summary/fold-line';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { Collapse } from '../../../ui/collapse/collapse';
 import { CircleWithPlusIcon } from '../../../ui/icons/circle-with-plus-icon';
@@ -18,7 +20,7 @@ import { BundleUpgradeButton } from '../offers/upgrade/bundle-upgrade-button';
 import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
 import { nextBundleOf } from '../offers/upgrade/next-bundle';
 import { BagsInfo } from './bags-info';
-import { getPassengerJourneyBags, getPassengerJourneySeats } from './booked-extras';
+import { getPassengerJourneyBags, getPassengerJourneySeats, listBags, listSeats } from './booked-extras';
 import { bundleOf } from './bundle-badge-text';
 import { FlightBundleBadge } from './flight-bundle-badge';
 import { GuestDialogs } from './guest-dialogs';
@@ -36,7 +38,10 @@ import {
   filterSsrsByGroup,
 } from './ssr-sections';
 
-/** One guest on one journey of the trip, with everything booked there and the buttons to change it. */
+/**
+ * One guest on one journey of the trip, with everything booked there and the buttons to change it. For a guest among others, all of this
+ * is folded into a line.
+ */
 @Component({
   selector: 'shared-manage-trip-passenger-card',
   imports: [
@@ -47,9 +52,11 @@ import {
     CircleWithPlusIcon,
     Collapse,
     FlightBundleBadge,
+    FoldLine,
     GlobeAltIcon,
     HealthCrossIcon,
     NgIcon,
+    NgTemplateOutlet,
     ParentWithChildIcon,
     PassengerDisplay,
     SeatOutlineIcon,
@@ -59,6 +66,18 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', role: 'group', '[attr.aria-label]': 'name()' },
   templateUrl: './passenger-card.html',
+  styles: `
+    .initials {
+      display: grid;
+      flex: none;
+      place-items: center;
+      font-family: var(--font-heading);
+      font-weight: 600;
+      color: #fff;
+      background: var(--color-primary-dark);
+      border-radius: 50%;
+    }
+  `,
 })
 export class PassengerCard {
   private readonly trips = inject(TripService);
@@ -116,6 +135,26 @@ export class PassengerCard {
     international: this.segments().some(({ international }) => international) ? this.buildInternationalSection() : null,
   }));
 
+  protected readonly isAlone = computed(() => this.booking().passengers.length < 2);
+  protected readonly isOpen = signal(false);
+  protected readonly infantText = computed(() => {
+    const { details } = this.sections().lapInfant;
+    return details ? `${details}, Lap Infant` : '';
+  });
+  protected readonly showsOwnBundle = computed(() => !!this.permissions()?.showBundleBadge && !this.hideBundle());
+  /** On a phone, the line has no room for a seat as well as for an upgrade or a bundle. */
+  private readonly hasSeatAtEnd = computed(() => !this.bundleUpgrade() && !this.showsOwnBundle());
+  private readonly seatNumbers = computed(() => listSeats(this.booking(), this.passenger().passengerKey, this.journeyKey()));
+  /** The end of the closed line: the guest's seats, or a button to add one. */
+  protected readonly ending = computed(() => {
+    if (this.isOpen() || !this.hasSeatAtEnd()) return null;
+    return { seats: this.seatNumbers(), offersSeat: !!this.permissions()?.canEditSeats };
+  });
+  protected readonly note = computed(() => {
+    const seats = this.hasSeatAtEnd() ? '' : this.seatNumbers();
+    return [seats, listBags(this.bags(), this.segments().length), this.infantText()].filter(Boolean).join(' · ');
+  });
+
   /** The bundle upgrade that the member could use for this guest. */
   readonly bundleUpgrade = computed(() => {
     const { passengerKey } = this.passenger();
@@ -150,11 +189,11 @@ export class PassengerCard {
   }
 
   protected modifySeats() {
-    this.edit.editBookingSeats(this.journeyIndex(), this.passenger().passengerKey);
+    this.edit.editBookingSeats(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifyBags() {
-    this.edit.editBookingBags(this.journeyIndex(), this.passenger().passengerKey);
+    this.edit.editBookingBags(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifyInternationalInfo() {
@@ -163,11 +202,11 @@ export class PassengerCard {
   }
 
   protected modifyExtras() {
-    this.edit.editBookingExtras(this.journeyIndex());
+    this.edit.editBookingExtras(this.journeyKey());
   }
 
   protected modifySpecialAssistance() {
-    this.edit.editBookingAssistance(this.journeyIndex());
+    this.edit.editBookingAssistance(this.journeyKey());
   }
 
   protected modifyLapInfant() {

@@ -71,7 +71,7 @@ export class OfferCardsService {
   readonly listSource = computed(() => this.offers().listSource);
 
   /** Upgrades the trip's bundle in the session, and opens the summary with the price. */
-  upgradeBundle({ journey: { journeyKey }, journeyIndex }: OfferJourney, bundleCode: string) {
+  upgradeBundle({ journey: { journeyKey } }: OfferJourney, bundleCode: string) {
     const upgrade = () =>
       this.api.bundleUpgrade([{ journeyKey, bundleCode }]).pipe(
         tap((answer) => {
@@ -82,7 +82,7 @@ export class OfferCardsService {
         switchMap(() => this.bookings.getBookingFromState()),
         map(wholeBookingOf),
       );
-    this.edit.editBooking(journeyIndex, MobileModifyRoutes.Summary, { showFareDiff: true }, upgrade, UPGRADE_FAILED);
+    this.edit.editBooking(journeyKey, MobileModifyRoutes.Summary, { showFareDiff: true }, upgrade, UPGRADE_FAILED);
   }
 
   private generateOffers(trip: LoadedTrip | null, offered: OfferJourney | null): Observable<Offers> {
@@ -139,8 +139,8 @@ export class OfferCardsService {
   private actionsFor(offered: OfferJourney): OfferActions {
     return {
       qirestBundleAction: () => void this.navigation.navigateForward(MobileBookingRoutes.Base),
-      editBagsAction: () => this.edit.editBookingBags(offered.journeyIndex),
-      editSeatsAction: () => this.edit.editBookingSeats(offered.journeyIndex),
+      editBagsAction: () => this.edit.editBookingBags(offered.journey.journeyKey),
+      editSeatsAction: () => this.edit.editBookingSeats(offered.journey.journeyKey),
       upgradeBundle: (bundleCode) => this.upgradeBundle(offered, bundleCode),
     };
   }

@@ -40,7 +40,7 @@ export class TripOffers {
   protected readonly isCarOffered = computed(
     () => this.tab() !== 'car-rental' && this.cars.canRentACar() && !this.manage.trip()?.activeCarOnBooking,
   );
-  protected readonly browseCars = () => this.edit.editBookingExtras(0);
+  protected readonly browseCars = () => this.edit.editBookingExtras();
 
   constructor() {
     const events = inject(ViewEvents);

@@ -23,15 +23,28 @@ const themes: Readonly<Partial<Record<string, Theme>>> = {
 /** How much room the card takes: a tall picture, a low one, or a small one beside the words. */
 export type PromoShape = 'tall' | 'low' | 'row';
 
-const shapes: Readonly<Record<PromoShape, { host: string; picture: string; title: string; body: string; arrow: number }>> = {
+/** How wide the pictures of rows and low cards are. Both have the same text, because an image refuses another one after it is drawn. */
+const sizes = '(width < 48rem) 25vw, 33vw';
+
+interface Shape {
+  host: string;
+  picture: string;
+  title: string;
+  body: string;
+  arrow: number;
+  sizes?: string;
+}
+
+const shapes: Readonly<Record<PromoShape, Shape>> = {
   tall: { host: '', picture: 'aspect-[100/66]', title: 'pt-3 text-xl leading-7', body: 'pt-1 pb-4', arrow: 16 },
-  low: { host: '', picture: 'h-33', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12 },
+  low: { host: '', picture: 'h-33', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12, sizes },
   row: {
     host: 'relative flex min-h-23 rounded-none! flex-col justify-center py-2.5 ps-29.5 large-letters:ps-19',
     picture: 'absolute inset-y-0 start-0 my-auto h-18 w-26 large-letters:h-12 large-letters:w-16',
     title: 'text-base leading-5.5',
     body: 'text-[0.8125rem] leading-4.5',
     arrow: 12,
+    sizes,
   },
 };
 
@@ -48,7 +61,7 @@ const shapes: Readonly<Record<PromoShape, { host: string; picture: string; title
         [class]="look().picture + (isFramed() ? ' rounded-lg border border-line' : ' rounded-t-lg')"
       >
         @if (data().image?.url; as url) {
-          <img class="size-full object-cover" width="422" height="278" [ngSrc]="url" [alt]="alt()" />
+          <img class="size-full object-cover" width="422" height="278" [sizes]="look().sizes" [ngSrc]="url" [alt]="alt()" />
         }
       </span>
       <span class="flex items-center gap-2 font-heading font-semibold" [class]="[theme().title, look().title, inset()].join(' ')">

@@ -13,7 +13,7 @@ import type { SplitViewContent as Content } from './split-view-configuration';
       <shared-eyebrow-text class="mb-2">{{ text }}</shared-eyebrow-text>
     }
     @if (content().headerText; as text) {
-      <h3 class="mb-4 text-[1.75rem] leading-9 text-balance md:text-[2.125rem] md:leading-[2.625rem]">{{ text }}</h3>
+      <h3 class="mb-3 text-lg leading-6 text-balance">{{ text }}</h3>
     }
     <ng-content />
   `,

@@ -22,11 +22,11 @@ import { EyebrowText } from '../blocks/eyebrow-text';
       <shared-eyebrow-text class="mb-2 text-[0.6875rem]! md:text-sm!">{{ text }}</shared-eyebrow-text>
     }
     @if (section.title; as title) {
-      <h3 class="text-[min(2rem,10vw)] leading-[1.25] text-balance md:text-[2.625rem] md:leading-[3.25rem]">{{ title }}</h3>
+      <h3 class="text-lg leading-6 text-balance">{{ title }}</h3>
     }
     @if (section.text; as text) {
       <div
-        class="mt-4 max-w-[784px] md:text-xl md:leading-8 [&_a]:underline [&_p+p]:mt-3 [&_ul]:list-disc [&_ul]:ps-5 [&_ul]:text-start"
+        class="mt-3 max-w-[784px] [&_a]:underline [&_p+p]:mt-3 [&_ul]:list-disc [&_ul]:ps-5 [&_ul]:text-start"
         [innerHTML]="text.json | richTextConverter"
       ></div>
     }

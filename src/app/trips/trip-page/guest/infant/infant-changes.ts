@@ -90,13 +90,13 @@ export class InfantChanges {
 
   /** The trip's page doesn't know where the exit rows are, but the session's booking does. */
   private sitsInExitRow({ journeys }: Booking, passengerKey: string | undefined) {
-    const journeyIndex = journeys.findIndex(({ segments }) =>
+    const journey = journeys.find(({ segments }) =>
       segments
         .flatMap(({ passengerSegment }) => passengerSegment)
         .some(({ value }) => value.passengerKey === passengerKey && value.seats?.some(isInExitRow)),
     );
-    this.changeSeat = () => this.edit.editBookingSeats(journeyIndex, passengerKey);
-    return journeyIndex >= 0;
+    if (journey) this.changeSeat = () => this.edit.editBookingSeats(journey.journeyKey, passengerKey);
+    return !!journey;
   }
 
   private send(writes: Observable<unknown>[], before: Booking, keep: () => void): Observable<InfantOutcome> {
