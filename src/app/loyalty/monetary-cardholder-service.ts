@@ -8,6 +8,7 @@ import type { Booking } from '../core/model/booking/booking';
 import { addAmounts } from '../core/model/money/amounts';
 import { PaymentCode } from '../core/model/payment/payment-code';
 import { StoreService } from '../core/state/store-service';
+import type { DeviceKey } from '../platform/storage/storage-keys';
 import { StorageKey } from '../platform/storage/storage-keys';
 import { StorageService } from '../platform/storage/storage-service';
 import type { AccrualEstimate, InputAccrualEstimate } from './accrual-estimate';
@@ -121,7 +122,7 @@ export class MonetaryCardholderService {
   }
 
   /** Returns the value stored for this purchase. If there is none, requests it and stores the answer. */
-  private recall<T>(key: StorageKey, purchase: string, ask: Observable<T>): Observable<T> {
+  private recall<T>(key: DeviceKey, purchase: string, ask: Observable<T>): Observable<T> {
     const { clearings } = this;
     const read = defer(() => this.storage.getItem<Partial<Record<string, T>>>(key));
     const askAndKeep = ask.pipe(
@@ -143,7 +144,7 @@ export class MonetaryCardholderService {
   }
 
   /** Stores nothing if the booking or its prices have changed since the request, because the estimate is out of date. */
-  private keep(key: StorageKey, value: unknown, clearings: number) {
+  private keep(key: DeviceKey, value: unknown, clearings: number) {
     if (clearings === this.clearings) this.storage.setItem(key, value);
   }
 }

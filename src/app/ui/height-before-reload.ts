@@ -9,7 +9,7 @@ import { readSession, removeSession, writeSession } from '../platform/storage/se
  */
 export function heightBeforeReload(name: string): number | null {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const key = `tavro-height-${name}`;
+  const key = `tavro-height-${name}` as const;
   const height = readSession<number>(key);
   // It only applies to the first page after the reload.
   removeSession(key);

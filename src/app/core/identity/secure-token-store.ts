@@ -3,9 +3,10 @@ import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
+import type { DeviceKey } from '../../platform/storage/storage-keys';
 import { begun } from '../../platform/storage/storage-service';
 
-const INSTALLED = 'installed';
+const INSTALLED: DeviceKey = 'installed';
 
 /**
  * An iPhone deletes the app's data with the app, but not its credentials. Without any data, the app has just been installed, so this

@@ -3,10 +3,10 @@ import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
 import { defer, switchMap } from 'rxjs';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
-import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
-import { HotelStorageKey } from '../model/hotels/hotel-search';
 import type { StationInformationMap } from '../model/resources';
 import { StoreService } from '../state/store-service';
 import { MARGIN, MINUTES_TO_BUY, WARNING } from './clocks';
@@ -35,6 +35,7 @@ export class SessionService {
   private readonly sessionRecoveryService = inject(SessionRecoveryService);
   private readonly timers = inject(TimerService);
   private readonly store = inject(StoreService);
+  private readonly storage = inject(StorageService);
   private readonly life = inject(SessionLife);
   private readonly kvqConfig = inject(KVQ_CONFIG);
   private timeouts: ReturnType<typeof setTimeout>[] = [];
@@ -100,11 +101,7 @@ export class SessionService {
       if (!isCopied) return;
       this.clearSessionData();
       this.clearPassengerData();
-      removeSession(HotelStorageKey.SELECTED_HOTEL);
-      removeSession(StorageKey.AppliedPromoCode);
-      // The other tab finds out about its own commits.
-      removeSession(StorageKey.PendingCommit);
-      removeSession(StorageKey.EarlierCommits);
+      this.storage.removeAfter('copied tab');
       this.timers.clearAll();
     });
     return this.ownSession;
@@ -131,19 +128,13 @@ export class SessionService {
   }
 
   clearSessionData() {
-    [
-      StorageKey.ExternalReferral,
-      SESSION,
-      HAS_BOOKING,
-      RECORD_LOCATOR,
-      AppStorageKey.TravelAgentNumber,
-      StorageKey.PlanCard,
-      StorageKey.ExtrasLeft,
-    ].forEach(removeSession);
+    this.storage.removeAfter('session end');
+    // Only the session's own entry. The next commit sends the one on the device.
+    removeSession(StorageKey.ExternalReferral);
   }
 
   clearPassengerData() {
-    [StorageKey.PassengerForms, StorageKey.ContactForm, StorageKey.PrimaryContact, StorageKey.WalletCard].forEach(removeSession);
+    this.storage.removeAfter('booking end');
   }
 
   /** Stops counting when the app goes to the background. */

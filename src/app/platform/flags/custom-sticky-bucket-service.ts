@@ -4,13 +4,15 @@ import { StickyBucketService } from '@growthbook/growthbook';
 import { firstValueFrom } from 'rxjs';
 import { StorageService } from '../storage/storage-service';
 
+const PREFIX = 'gbStickyBuckets__';
+
 /** Remembers on the device which variation of an experiment a visitor saw, so that the next launch shows the same one. */
 @Injectable({ providedIn: 'root' })
 export class CustomStickyBucketService extends StickyBucketService {
   private readonly storage = inject(StorageService);
 
   constructor() {
-    super({ prefix: 'gbStickyBuckets__' });
+    super({ prefix: PREFIX });
   }
 
   /** Unreadable assignments count as missing. */
@@ -21,7 +23,7 @@ export class CustomStickyBucketService extends StickyBucketService {
   }
 
   override async saveAssignments(document: StickyAssignmentsDocument) {
-    const key = this.getKey(document.attributeName, document.attributeValue);
+    const key = this.getKey(document.attributeName, document.attributeValue) as `${typeof PREFIX}${string}`;
     await firstValueFrom(this.storage.setItem(key, document)).catch(() => undefined);
   }
 }

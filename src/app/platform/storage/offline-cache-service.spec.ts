@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { OfflineCacheService } from './offline-cache-service';
+import type { DeviceKey } from './storage-keys';
 import { StorageService } from './storage-service';
 
 const hoursAgo = (hours: number) => Date.now() - hours * 3_600_000;
@@ -33,7 +34,7 @@ it('removes only copies older than thirty days when it starts', async () => {
       _cache_recent: { data: 2, date_modified: hoursAgo(719) },
       _cache_undated: { data: 3 },
       feature_flag_id: 'k3x9',
-    }).map(([key, value]) => firstValueFrom(storage.setItem(key, value))),
+    }).map(([key, value]) => firstValueFrom(storage.setItem(key as DeviceKey, value))),
   );
   TestBed.inject(OfflineCacheService);
   await vi.waitFor(async () =>

@@ -47,7 +47,7 @@ export class OfflineCacheService {
 
   setItem(key: string, data: unknown): Observable<void> {
     const entry = { data, date_modified: Date.now() };
-    return this.migrated(() => this.storage.setItem(CACHE_PREFIX + key, entry));
+    return this.migrated(() => this.storage.setItem(`${CACHE_PREFIX}${key}`, entry));
   }
 
   removeItem(key: string): Observable<void> {

@@ -4,7 +4,7 @@ import { StorageKey } from './storage-keys';
 
 afterEach(() => vi.restoreAllMocks());
 
-const [paid, settlement, typed] = [StorageKey.PendingCommit, StorageKey.ChangeSettlement, StorageKey.PassengerForms];
+const [paid, settlement, typed] = [StorageKey.PendingCommit, StorageKey.ChangeSettlement, StorageKey.PassengerForms] as const;
 
 it.each([
   ['a phone has closed the app', true, ['sent', null, null]],

@@ -1,18 +1,13 @@
 import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
-import { StorageKey } from './storage-keys';
+import type { DeviceKey, SessionKey } from './storage-keys';
+import { keysIn, placeOf } from './storage-keys';
 
 /**
  * A phone may close the app while the bank or another provider asks for a confirmation, and the session storage ends with the app. So a
- * phone also stores these entries on the device. The web view's own local storage isn't enough, because Android writes it to disk late.
+ * phone also stores some entries on the device. The web view's own local storage isn't enough, because Android writes it to disk late.
  */
-const OUTLIVES_APP: readonly string[] = [
-  StorageKey.PendingCommit,
-  StorageKey.EarlierCommits,
-  StorageKey.ChangeSettlement,
-  StorageKey.SocialHandoff,
-];
-const outlivesApp = (key: string) => Capacitor.isNativePlatform() && OUTLIVES_APP.includes(key);
+const outlivesApp = (key: string) => Capacitor.isNativePlatform() && placeOf(key) === 'session and phone';
 
 /** Used if the browser stores nothing, because its owner has forbidden it or there is no space left. It is lost with the page. */
 const memory = new Map<string, string>();
@@ -28,7 +23,7 @@ export function sessionText(key: string): string | null {
   }
 }
 
-export function keepSessionText(key: string, text: string) {
+export function keepSessionText(key: SessionKey | DeviceKey, text: string) {
   // If the device can't store it, it lasts as long as the session.
   if (outlivesApp(key)) Preferences.set({ key, value: text }).catch(() => undefined);
   memory.delete(key);
@@ -66,11 +61,11 @@ export function readSession<T>(key: string): T | null {
   }
 }
 
-export const writeSession = (key: string, value: unknown) => keepSessionText(key, JSON.stringify(value));
+export const writeSession = (key: SessionKey, value: unknown) => keepSessionText(key, JSON.stringify(value));
 
 /** Puts back what the session has lost because the phone has closed the app. Must end before anything reads the session. */
 export async function restoreLostSession() {
-  const lost = OUTLIVES_APP.filter((key) => outlivesApp(key) && sessionText(key) === null);
+  const lost = keysIn('session and phone').filter((key) => outlivesApp(key) && sessionText(key) === null);
   await Promise.all(
     lost.map(async (key) => {
       const { value } = await Preferences.get({ key }).catch(() => ({ value: null }));

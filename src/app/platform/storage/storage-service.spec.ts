@@ -38,7 +38,7 @@ it.each([
   'selectedCompanions',
   'SELECTED_EXPEDIA_HOTEL',
   'appliedPromoCode',
-])('keeps "%s" on a phone, but in a browser only in the tab', async (key) => {
+] as const)('keeps "%s" on a phone, but in a browser only in the tab', async (key) => {
   const storage = TestBed.inject(StorageService);
   storage.setItem(key, 1);
   expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
@@ -58,7 +58,7 @@ it('keeps search and session while the app runs if the browser stores nothing', 
   };
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse);
   const storage = TestBed.inject(StorageService);
-  for (const key of ['pastSearches', 'OUTBOUND_FLIGHT']) {
+  for (const key of ['pastSearches', 'OUTBOUND_FLIGHT'] as const) {
     storage.setItem(key, ['BOS']);
     expect(await firstValueFrom(storage.getItem(key))).toEqual(['BOS']);
     storage.removeItem(key);

@@ -3,49 +3,22 @@ import { Capacitor } from '@capacitor/core';
 import { Preferences } from '@capacitor/preferences';
 import type { Observable } from 'rxjs';
 import { AsyncSubject, from } from 'rxjs';
-import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { keepSessionText, removeSession, sessionKeys, sessionText } from './session-storage';
-import { AppStorageKey, CACHE_PREFIX, StorageKey } from './storage-keys';
-
-/** The trip that the traveller is choosing, buying or changing. */
-const TRIP_IN_HAND = new Set<string>([
-  AppStorageKey.AvailabilityRequest,
-  AppStorageKey.InfantCount,
-  AppStorageKey.SelectedCompanions,
-  AppStorageKey.OutboundFlightKey,
-  AppStorageKey.OutboundBundleKey,
-  AppStorageKey.OutboundAgreedFare,
-  AppStorageKey.InboundFlightKey,
-  AppStorageKey.InboundBundleKey,
-  AppStorageKey.ScAcknowledgeData,
-  HotelStorageKey.SELECTED_HOTEL,
-  StorageKey.AppliedPromoCode,
-  StorageKey.GovtApprovalRequired,
-  StorageKey.CardholderOriginalBaseFarePoints,
-  StorageKey.CardholderOriginalBundlePoints,
-  StorageKey.CardholderOriginalOutboundBaseFarePoints,
-  StorageKey.CardholderOriginalInboundBaseFarePoints,
-  StorageKey.CardholderOriginalOutboundBundlePoints,
-  StorageKey.CardholderOriginalInboundBundlePoints,
-  StorageKey.TotalPointsEarned,
-  StorageKey.TotalPointsEarnedMap,
-  StorageKey.PointsBreakdown,
-]);
+import type { DeviceKey, Removal } from './storage-keys';
+import { keysUntil, placeOf } from './storage-keys';
 
 /**
  * Whether the value belongs to one browser tab and is gone with it. The trip in hand does, because each tab has its own session with the
  * airline, and travellers compare trips in two tabs. So do boarding passes and copies of trips, because the next person who uses the
  * browser must not find them. A phone keeps them all.
  */
-export const isGoneWithTab = (key: string) =>
-  !Capacitor.isNativePlatform() &&
-  (TRIP_IN_HAND.has(key) || key === (AppStorageKey.BoardingPassCache as string) || key.startsWith(CACHE_PREFIX));
+export const isGoneWithTab = (key: string) => !Capacitor.isNativePlatform() && placeOf(key) === 'tab';
 
 /**
  * Whether the tab keeps its own value beside the one that all tabs share. A new tab learns from the shared value who was last signed in,
  * and an older one may learn late that somebody else has signed in since.
  */
-const isAlsoInTab = (key: string) => key === (AppStorageKey.LastMember as string);
+const isAlsoInTab = (key: string) => placeOf(key) === 'device and tab';
 
 /**
  * Keeps values on the device after the app has closed. Each call starts its work at once, so callers that only write don't have to
@@ -62,7 +35,7 @@ export class StorageService {
     return begun(stored.then(({ value }) => parse<T>(key, own ?? this.memory.get(key) ?? value)));
   }
 
-  setItem(key: string, value: unknown): Observable<void> {
+  setItem(key: DeviceKey, value: unknown): Observable<void> {
     const text = JSON.stringify(value ?? null);
     if (isAlsoInTab(key) || isGoneWithTab(key)) keepSessionText(key, text);
     this.memory.delete(key);
@@ -75,6 +48,17 @@ export class StorageService {
     this.memory.delete(key);
     // An entry that can't be reached counts as removed.
     return begun(Preferences.remove({ key }).catch(() => undefined));
+  }
+
+  /**
+   * Removes everything that must not outlast the event, wherever it is kept. The services that store it may not have been used since the app
+   * started. Only copies of trips are left to theirs (`TripCopies`), because their keys are computed.
+   */
+  removeAfter(event: Removal) {
+    for (const key of keysUntil(event)) {
+      if (placeOf(key)?.startsWith('session')) removeSession(key);
+      else this.removeItem(key);
+    }
   }
 
   /** Clears the whole store, including entries written by other code. */

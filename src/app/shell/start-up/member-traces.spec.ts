@@ -18,7 +18,7 @@ function start() {
 }
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
-const SEARCHES = [StorageKey.PastSearches, StorageKey.AvailabilityRequest];
+const SEARCHES = [StorageKey.PastSearches, StorageKey.AvailabilityRequest] as const;
 const forms = () => sessionStorage.getItem('passengerForms');
 
 it.each<[string, 'refused' | 'log-out' | 'none', string, boolean]>([
@@ -54,22 +54,6 @@ it('clears what a tab still has of another member, but not the forms of a guest 
   first.store.customerNumberSubject.next('noah');
   await settled();
   expect([forms(), sessionStorage.getItem(StorageKey.CheckInTrip), forget.mock.calls.length]).toEqual([null, null, 1]);
-});
-
-it('removes what services keep for a reload, even if nothing has used them since', async () => {
-  const { AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup } = StorageKey;
-  for (const key of [AdjustJourneyConfig, LastNames, OvercapacityConfig, WifiBookingLookup, 'tcCancelData', 'tcCarOfChange'])
-    sessionStorage.setItem(key, '{"lastName":"Kline"}');
-  const { store, storage } = start();
-  const stored = [
-    ...['CHECKOUT_OFFER', 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'selectedCompanions'],
-    ...['OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
-  ];
-  await Promise.all(stored.map((key) => firstValueFrom(storage.setItem(key, 'hers'), { defaultValue: null })));
-  store.onLogOutSubject.next();
-  expect(JSON.stringify(sessionStorage)).not.toContain('Kline');
-  const left = await Promise.all(stored.map((key) => firstValueFrom(storage.getItem(key))));
-  expect(left).toEqual(stored.map(() => null));
 });
 
 it('removes the confirmation of a member who logged out in another tab while paying when somebody else signs in', async () => {

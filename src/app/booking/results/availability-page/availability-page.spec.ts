@@ -25,6 +25,7 @@ import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import type { DeviceKey } from '../../../platform/storage/storage-keys';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
@@ -102,7 +103,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   const asked = () => getAvailability.mock.calls.map(([{ beginDate, endDate }]) => [beginDate, endDate]);
   return { airline, events, showNotification, getAvailability, element, settled, enter, visit, press, text, search, asked };
 }
-const keep = (key: AppStorageKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
+const keep = (key: DeviceKey, value: unknown) => firstValueFrom(TestBed.inject(StorageService).setItem(key, value));
 const onDevice = () => firstValueFrom(TestBed.inject(StorageService).getItem<AvailabilityRequest>(AppStorageKey.AvailabilityRequest));
 
 it('searches again on every visit, but not after it is left', async () => {

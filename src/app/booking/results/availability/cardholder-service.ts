@@ -33,7 +33,7 @@ const KEYS = {
   outboundBundle: StorageKey.CardholderOriginalOutboundBundlePoints,
   inboundFare: StorageKey.CardholderOriginalInboundBaseFarePoints,
   inboundBundle: StorageKey.CardholderOriginalInboundBundlePoints,
-};
+} as const;
 
 /** Knows the regular prices of the flights that holders of the airline's credit card get for fewer points. */
 @Injectable({ providedIn: 'root' })

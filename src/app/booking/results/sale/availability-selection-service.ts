@@ -54,8 +54,8 @@ export class AvailabilitySelectionService {
   keepChoice(isOutbound: boolean) {
     const { fare, selectedFare, agreedFare } = this.search.direction(isOutbound);
     const [flightKey, bundleKey] = isOutbound
-      ? [AppStorageKey.OutboundFlightKey, AppStorageKey.OutboundBundleKey]
-      : [AppStorageKey.InboundFlightKey, AppStorageKey.InboundBundleKey];
+      ? ([AppStorageKey.OutboundFlightKey, AppStorageKey.OutboundBundleKey] as const)
+      : ([AppStorageKey.InboundFlightKey, AppStorageKey.InboundBundleKey] as const);
     this.storage.setItem(bundleKey, selectedFare()?.bundleCode);
     this.storage.setItem(flightKey, fare());
     if (isOutbound) this.storage.setItem(AppStorageKey.OutboundAgreedFare, agreedFare());

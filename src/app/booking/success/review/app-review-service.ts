@@ -32,7 +32,7 @@ export class AppReviewService {
   private readonly storage = inject(StorageService);
   private readonly rateApp = inject(RateAppWrapperService);
 
-  readonly storageKeys = { state: `${AppStorageKey.AppReviewPrompt}.state` };
+  readonly storageKeys = { state: `${AppStorageKey.AppReviewPrompt}.state` } as const;
   /** The minimum time between any two prompts. */
   readonly promptRateLimitTimeout = EIGHT_WEEKS;
 
