@@ -1,8 +1,8 @@
 import angular from 'angular-eslint';
+import { defineConfig, globalIgnores } from 'eslint/config';
 import { createNodeResolver, importX } from 'eslint-plugin-import-x';
 import rxjsAngular from 'eslint-plugin-rxjs-angular-x';
 import rxjs from 'eslint-plugin-rxjs-x';
-import { defineConfig, globalIgnores } from 'eslint/config';
 import typescript from 'typescript-eslint';
 
 /** Makes zones from places that are listed lowest first. A file may import from its own place and from lower ones. */
@@ -86,6 +86,13 @@ export default defineConfig([
     rules: {
       'import-x/no-restricted-paths': ['error', { zones }],
       'import-x/no-cycle': 'error',
+      'import-x/order': [
+        'error',
+        {
+          groups: ['builtin', 'external', 'parent', 'sibling', 'index'],
+          alphabetize: { order: 'asc', caseInsensitive: true },
+        },
+      ],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
       '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],

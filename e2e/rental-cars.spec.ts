@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { ask, readHeldTrip, signIn } from './session';
-import { openTrip } from './trip-in-hand';
 import { readTotal } from './total-bar';
+import { openTrip } from './trip-in-hand';
 
 interface Order {
   totalNow: number;

@@ -1,6 +1,6 @@
 // Checks types and templates of the files named and of all that depend on them: node tools/check-types.js FILE [FILE …]
-import { createCompilerHost, createProgram, formatDiagnostics, readConfiguration } from '@angular/compiler-cli';
 import { relative } from 'node:path';
+import { createCompilerHost, createProgram, formatDiagnostics, readConfiguration } from '@angular/compiler-cli';
 import { follow, importsOf } from './imports.js';
 
 const changed = process.argv.slice(2);

@@ -1,13 +1,13 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import type { Request, Response } from 'express';
+import { services } from '../services/services';
 import { whileAhead } from '../world/clock';
 import type { Boarding } from '../world/world';
 import { World } from '../world/world';
-import { services } from '../services/services';
-import { answer } from './graphql';
 import type { Call, Rest, Service, Wire } from './call';
 import { EventStream, Missing, Page, Refusal, Status, TextStream } from './call';
+import { answer } from './graphql';
 import { Troubles, until } from './trouble';
 
 /** A request as it arrived, for tests that check what the airline received. */

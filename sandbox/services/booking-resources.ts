@@ -1,7 +1,7 @@
 import type { Service } from '../kernel/call';
+import { countries } from '../world/countries';
 import { markets } from '../world/markets';
 import type { Station } from '../world/stations';
-import { countries } from '../world/countries';
 import { isStation, stationOf, stations } from '../world/stations';
 
 const coordinates = ({ latitude, longitude }: Station) => ({ latitude, longitude });

@@ -1,6 +1,6 @@
 import type { Segment } from '../world/schedule';
-import type { Charge } from '../world/taxes';
 import { isInternational, stationOf } from '../world/stations';
+import type { Charge } from '../world/taxes';
 import { localTime, offsetAt, utcTime } from '../world/time';
 import type { Leg } from '../world/timetable';
 

@@ -3,12 +3,12 @@ import { clock } from '../world/clock';
 import { fareKey, termsFor } from '../world/fare-keys';
 import type { Terms } from '../world/fares';
 import { seatsAtThisPrice } from '../world/fares';
-import { addDays, daysFrom, localDate } from '../world/time';
 import type { LowFare } from '../world/offers';
 import { isSoldOut, lowFaresOn } from '../world/offers';
 import type { Party } from '../world/sale';
 import { journeysOn } from '../world/schedule';
 import { stationOf } from '../world/stations';
+import { addDays, daysFrom, localDate } from '../world/time';
 import { designator, dollars, identifier } from './flight-forms';
 import { done } from './session-booking';
 

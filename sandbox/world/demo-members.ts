@@ -1,8 +1,8 @@
 import { clock } from './clock';
 import { levels } from './levels';
 import { Member } from './members';
-import { stubbornCard } from './special-cases';
 import type { Account } from './members';
+import { stubbornCard } from './special-cases';
 
 /** The password of every demo member. */
 const PASSWORD = 'BlueSky-7';

@@ -1,5 +1,5 @@
-import { between, chance } from './seed';
 import type { Journey } from './schedule';
+import { between, chance } from './seed';
 import { distance, isInternational } from './stations';
 import type { Charge } from './taxes';
 import { taxesOf } from './taxes';

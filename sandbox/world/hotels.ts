@@ -1,6 +1,6 @@
+import { between, chance } from './seed';
 import type { HotelHabit } from './special-cases';
 import { hotelHabits, townWithoutHotels } from './special-cases';
-import { between, chance } from './seed';
 import type { Station } from './stations';
 import { isStation, stationOf, stations } from './stations';
 import { addDays, daysFrom, offsetAt, weekday } from './time';

@@ -1,5 +1,5 @@
-import type { CmsSettings, Environment, GladlySettings } from '../app/core/config/environment';
 import { version } from '../../package.json';
+import type { CmsSettings, Environment, GladlySettings } from '../app/core/config/environment';
 import type names from './production-settings.json';
 
 /** JSON text, which the build fills in from the environment variables listed in production-settings.json. */

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { PaymentType } from '../app/core/model/payment/payment-type';
-import type { PaymentInfo } from '../app/core/model/payment/payment-info';
-import { ExpediaApiService } from '../app/travel-commerce/hotels/expedia-api-service';
 import type { HotelRate, HotelRecord, HotelRoomRecord } from '../app/core/model/hotels/hotel-record';
+import type { PaymentInfo } from '../app/core/model/payment/payment-info';
+import { PaymentType } from '../app/core/model/payment/payment-type';
+import { ExpediaApiService } from '../app/travel-commerce/hotels/expedia-api-service';
 import { HotelProperty } from '../app/travel-commerce/hotels/hotel-property';
 import { HotelSearchService } from '../app/travel-commerce/hotels/hotel-search-service';
 

@@ -7,10 +7,10 @@ import { chromium } from '@playwright/test';
 import { build } from '../build.js';
 import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
+import { logIn } from './habits.js';
 import { kinds } from './kinds.js';
 import { describePlan } from './plan.js';
 import { findTraces } from './traces.js';
-import { logIn } from './habits.js';
 import { OUTSIDE } from './waits.js';
 import { walk } from './walk.js';
 

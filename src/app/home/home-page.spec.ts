@@ -8,9 +8,11 @@ import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookin
 import { comeBackAfter, enterPage, leavePage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
 import { AppUpdateService } from '../core/app-links/app-update-service';
+import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { CmsService } from '../core/cms/cms-service';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { LiftStatus } from '../core/model/wire-enums';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
 import { StoreService } from '../core/state/store-service';
 import { PrimaryResourcesService } from '../core/stations/primary-resources-service';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
@@ -24,8 +26,6 @@ import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
 import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../core/navigation/open-trip';
-import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { HomePage } from './home-page';
 
 const HOUR = 3_600_000;

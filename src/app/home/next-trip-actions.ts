@@ -5,6 +5,7 @@ import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
 import { openOfflinePage } from '../core/navigation/offline-routes';
+import { OPEN_TRIP } from '../core/navigation/open-trip';
 import { MobileCheckInRoutes } from '../core/navigation/routes';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
@@ -14,7 +15,6 @@ import { NetworkService } from '../platform/network/network-service';
 import { failureMessage } from '../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 import { OPTIONS_NOT_SHOWN } from '../trips/changed-flight/self-serve-modals-service';
-import { OPEN_TRIP } from '../core/navigation/open-trip';
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { ExtrasInCart } from '../core/analytics/cart/cart-events';
 import type { SelectedExtras, SelectedHotel } from '../core/analytics/ecommerce/selected-extras';
-import { StoreService } from '../core/state/store-service';
 import type { TravelCommerceItem } from '../core/model/booking/purchase';
+import { StoreService } from '../core/state/store-service';
 import { carInCart } from './cars/car-items';
 import { getProviderName } from './cars/car-providers';
 

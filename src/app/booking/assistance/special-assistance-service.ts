@@ -2,7 +2,6 @@ import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
-import { ErrorService } from '../../platform/errors/error-service';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -11,6 +10,7 @@ import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-ke
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance-changes';
 import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
 import { isMobilitySsr } from './assistance-codes';

@@ -1,8 +1,8 @@
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { BagOption, GuestBags, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS, bagsModel, setupBags } from './bag-slots';
 import { getChargedBags } from './paid-bags';

@@ -1,10 +1,10 @@
 import { computed, Injectable, signal } from '@angular/core';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';

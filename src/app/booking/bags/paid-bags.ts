@@ -1,9 +1,9 @@
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { isBagSsr } from '../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { feesByPassenger } from '../../core/model/money/passenger-fees';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
-import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 
 /** A paid bag and its refund value. */
 export interface PaidBag {

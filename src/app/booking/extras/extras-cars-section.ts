@@ -13,10 +13,10 @@ import type { CarRentalDatesDialogData } from '../../travel-commerce/cars/dates/
 import { EditDatesAndGuestModal } from '../../travel-commerce/cars/dates/edit-dates-and-guest-modal';
 import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { heightBeforeReload } from '../../ui/height-before-reload';
-import { MobileCarousel } from '../../ui/slides/mobile-carousel';
+import { DialogService } from '../../ui/modal/dialog-service';
 import { Skeleton } from '../../ui/skeleton/skeleton';
+import { MobileCarousel } from '../../ui/slides/mobile-carousel';
 import { ExtrasCars } from './extras-cars';
 
 const HEADER = 'Rent a car? Easy.';

@@ -7,11 +7,11 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { addAmounts } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** How long, in milliseconds, saving waits for the car search. Until the search ends, the contents of the car order are unknown. */
 const PATIENCE = 10_000;

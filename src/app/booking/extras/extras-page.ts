@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, tap } from 'rxjs';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
@@ -16,7 +17,6 @@ import { EditDriverModal } from '../../travel-commerce/cars/driver/edit-driver-m
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { HotelCard } from '../../travel-commerce/hotels/stay/hotel-card';
-import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';

@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, forkJoin, map, merge, of, switchMap, take, timer } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
+import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
+import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { getTransformedPassengers } from '../../core/guests/companions';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
@@ -12,8 +14,6 @@ import { flowOf, leadsToSummary } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
-import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
-import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import { BarclaysPerksService } from './card-perks/barclays-perks-service';
 import { getPetcScope } from './pets/petc-scope';
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { AfterChange } from '../../core/booking/after-change';
 import type { CommitResult } from '../../core/booking/booking-commit-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { requestOf } from '../../core/booking/booking-data-service';
@@ -21,7 +22,6 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { AfterChange } from '../../core/booking/after-change';
 import { UnconfirmedChange } from './unconfirmed-change';
 
 /** A change that is free of charge, saved in the session but not committed yet. */

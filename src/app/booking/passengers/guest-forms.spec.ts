@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';

@@ -33,6 +33,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import type { DateRange } from '../../ui/calendar/range-select';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
@@ -44,7 +45,6 @@ import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-d
 import type { DatePicker } from './dates/date-picker';
 import { DatePickerState } from './dates/date-picker-state';
 import { DatesSelectionV3 } from './dates/dates-selection-v3';
-import type { DateRange } from '../../ui/calendar/range-select';
 import { FlexibleSearchService } from './flexible/flexible-search-service';
 import type { GuestCounts } from './guests/guest-selection';
 import { withinLimits } from './guests/guest-selection';

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, defer, first, firstValueFrom, of, Subject, switchMap, tap } from 'rxjs';
+import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import { getFlightDurationFromSegment } from '../../core/flight-status/flight-durations';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
@@ -11,7 +12,6 @@ import { isNonVelmarA220 } from '../../core/model/flights/equipment';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { balancesOf, leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
-import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import type { SeatClass } from '../../core/seats/seat-class';
 import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
@@ -25,13 +25,13 @@ import { NotificationService, NotificationType } from '../../platform/notificati
 import type { WayOn } from '../../ui/page/page-writes';
 import { findSeatMap, findUnitsAndSetSelectedSeats, selectionOf } from './flight-seats';
 import { buildShortNames } from './guest-labels';
+import { lostSeatsText } from './lost-seats';
 import {
   displayFlightIndices,
   findFlightWithoutSeats,
   findGuestsWithoutBundleSeat,
   getReserveSeatNotificationMessage,
 } from './reserve-checks';
-import { lostSeatsText } from './lost-seats';
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';
 import { SeatSaving } from './seat-saving';
 import { defineCTAFlags, familySeatingMessage, generateMissingSeatMessage, getContinueButtonText, getSeatsPageTitle } from './seat-texts';

@@ -4,8 +4,8 @@ import { Router } from '@angular/router';
 import { map } from 'rxjs';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { CheckInPaths } from '../../core/navigation/paths';
-import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
+import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { savedTripOf } from '../saved-passes/saved-pass-rules';
 
 /** Pages that may still be opened: guests may have to show their documents at the counter, or start another check-in. */

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, firstValueFrom, forkJoin, from, ignoreElements, map, of, switchMap, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { newsOfFlight } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
@@ -25,7 +26,6 @@ import { StationDataAccessService } from '../../core/stations/station-data-acces
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
-import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import { lateDialogs } from '../../ui/modal/late-dialogs';
 import { CheckInRun } from './check-in-run';
 import { CheckInTripInHand } from './check-in-trip';

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concat, defer, last, map, of, tap } from 'rxjs';
+import { AfterChange } from '../../core/booking/after-change';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { AfterChange } from '../../core/booking/after-change';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { GuestInfo } from './guest-info';
 import { changesOf } from './guest-info';

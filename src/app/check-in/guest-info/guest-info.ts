@@ -1,7 +1,7 @@
 import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { AddressDetails, PassengerDetails } from '../../core/guests/guest-writes';
 import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
+import type { AddressDetails, PassengerDetails } from '../../core/guests/guest-writes';
 import type { Passenger } from '../../core/model/booking/booking';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { notBlank } from '../../core/model/forms/field-rule';

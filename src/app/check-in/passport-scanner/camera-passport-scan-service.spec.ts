@@ -3,8 +3,8 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { CameraPassportScanService } from './camera-passport-scan-service';
 import { CameraView } from './camera-view';
 import type { PassportScanResult } from './passport-scan-service';
-import type { Sight } from './reading/read-picture';
 import { START_READER } from './reading/picture-reader';
+import type { Sight } from './reading/read-picture';
 
 const passport = { surname: 'SATO', expirationDate: '05/01/2099' };
 

@@ -19,8 +19,8 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MaskitoDirective } from '@maskito/angular';
 import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
 import { date } from '../../core/model/forms/date-rules';
+import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';

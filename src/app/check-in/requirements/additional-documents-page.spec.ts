@@ -5,8 +5,8 @@ import { travelAbroad } from '../../../testing/travel-abroad';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
-import { StoreService } from '../../core/state/store-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { StoreService } from '../../core/state/store-service';
 import { AdditionalDocumentsPage } from './additional-documents-page';
 import { AdditionalDocumentsService } from './additional-documents-service';
 

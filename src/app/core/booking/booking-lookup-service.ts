@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, of } from 'rxjs';
 import { errorEntryOf } from '../api/failure';
-import { LookupErrorCode } from './my-trips-documents';
 import { MyTripsApiService } from './my-trips-api-service';
+import { LookupErrorCode } from './my-trips-documents';
 
 export type BookingLookupResult =
   { success: true; recordLocator: string } | { success: false; errorCode: LookupErrorCode; errorMessage: string };

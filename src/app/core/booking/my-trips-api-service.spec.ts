@@ -6,8 +6,8 @@ import { signIn } from '../../../testing/sign-in';
 import { dataOf, errorCodeOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { VexaApiService } from '../api/vexa-api-service';
-import { StatusAlertType } from './my-trips-documents';
 import { MyTripsApiService } from './my-trips-api-service';
+import { StatusAlertType } from './my-trips-documents';
 
 async function start() {
   const airline = new TestAirline();

@@ -6,6 +6,7 @@ import type { GraphqlResult } from '../api/graphql-client';
 import type { GraphqlOptions } from '../api/vexa-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
+import { StoreService } from '../state/store-service';
 import type {
   AddBooking,
   LookupBooking,
@@ -26,7 +27,6 @@ import {
   TAVRO_TRIPS,
   TIMATIC_BOOKING_REQUIREMENTS,
 } from './my-trips-documents';
-import { StoreService } from '../state/store-service';
 
 const { MyTripsService: SERVICE } = VexaServiceName;
 

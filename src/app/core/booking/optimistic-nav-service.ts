@@ -3,8 +3,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, EMPTY, filter, first, map, Subscription, timeout } from 'rxjs';
-import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { failureMessage } from '../../platform/notifications/failure-message';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
 

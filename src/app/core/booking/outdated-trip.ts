@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ApiErrorCode, ApiErrors } from '../model/api-errors';
 import { openOutcome } from '../navigation/open-outcome';
 import { OPEN_TRIP } from '../navigation/open-trip';
-import { failureMessage } from '../../platform/notifications/failure-message';
 import { duringCommit } from '../state/during-commit';
 import { StoreService } from '../state/store-service';
 import type { BookingRequest } from './booking-data-service';

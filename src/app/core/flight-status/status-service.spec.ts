@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import type { Journey } from '../model/booking/booking';
-import { getEditJourneyInfo } from '../model/flights/journey-restrictions';
 import { FlightStatus, SegmentType } from '../model/flights/flight-status';
+import { getEditJourneyInfo } from '../model/flights/journey-restrictions';
 import { getFlightDurationFromJourney } from './flight-durations';
 import { StatusService } from './status-service';
 

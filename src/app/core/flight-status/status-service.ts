@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap } from 'rxjs';
-import dayjs from 'dayjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readBatch, sendInBatches } from '../api/batching';
 import { dataOf } from '../api/failure';

@@ -10,10 +10,10 @@ import type { TokenRecord } from '../model/account';
 import type { StationInformationMap } from '../model/resources';
 import { StoreService } from '../state/store-service';
 import { MARGIN, MINUTES_TO_BUY, WARNING } from './clocks';
+import { isCopiedTab } from './copied-tab';
 import { LOAD_STORED_BOOKING } from './load-stored-booking';
 import { SessionEnd, SessionLife } from './session-life';
 import { SessionRecoveryService } from './session-recovery-service';
-import { isCopiedTab } from './copied-tab';
 import { PASSED, TimerService, TimerType } from './timer-service';
 
 interface SessionData {

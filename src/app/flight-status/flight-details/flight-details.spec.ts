@@ -4,11 +4,11 @@ import { of, Subject, throwError } from 'rxjs';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { aSeatMap } from '../../../testing/seat-maps';
 import { shownText } from '../../../testing/shown-text';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { StandbyGuest } from '../../core/booking/my-trips-documents';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import type { SeatMap } from '../../core/seats/seat-map';
-import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { FlightDetails } from './flight-details';
 
 const station = (iataStationCode: string, locationName: string) => ({

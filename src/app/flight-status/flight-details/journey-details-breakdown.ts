@@ -19,10 +19,10 @@ import { Roundtrip } from '../../ui/icons/roundtrip';
 import { StatusLabel } from '../../widgets/journey/status-label';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
 import { getJourneyAmenities } from '../amenities';
+import { cityWithCode } from './city-with-code';
 import { JourneyDetailsExpandingDropdown } from './journey-details-expanding-dropdown';
 import { JourneyDetailsThruFlights } from './journey-details-thru-flights';
 import type { ShownJourney, ShownLeg, ShownSegment } from './shown-journey';
-import { cityWithCode } from './city-with-code';
 import { StandbyGuests } from './standby-guests';
 import { StationDisplayV2 } from './station-display-v2';
 

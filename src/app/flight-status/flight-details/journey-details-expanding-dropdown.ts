@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { Collapse } from '../../ui/collapse/collapse';
 import { afterPaint } from '../../ui/after-paint';
+import { Collapse } from '../../ui/collapse/collapse';
 import { Chevron } from '../../ui/icons/chevron';
 
 /** A bar that opens and closes the content inside it. */

@@ -1,4 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import type { Booking, Journey } from '../../core/model/booking/booking';
@@ -7,7 +8,6 @@ import { isGdsBooking } from '../../core/model/booking/booking-predicates';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LiftStatus } from '../../core/model/wire-enums';
-import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 
 /** The next trip as its card shows it. It is stored on the device as JSON, so the fields' names and order are part of the stored format. */

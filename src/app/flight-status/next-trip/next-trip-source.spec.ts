@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
-import { FlightStatus } from '../../core/model/flights/flight-status';
-import { LegStatus } from '../../core/model/wire-enums';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { FlightStatus } from '../../core/model/flights/flight-status';
+import { LegStatus } from '../../core/model/wire-enums';
 import { NextTripSource } from './next-trip-source';
 
 async function start(email?: string) {

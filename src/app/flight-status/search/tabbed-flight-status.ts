@@ -5,6 +5,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
+import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import {
   catchError,
@@ -22,7 +23,6 @@ import {
   tap,
   timeout,
 } from 'rxjs';
-import dayjs from 'dayjs';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import type { TripSearch } from '../../core/flight-status/status-service';
 import { StatusService } from '../../core/flight-status/status-service';

@@ -9,8 +9,8 @@ import type { Journey } from '../../core/model/booking/booking';
 import type { LegStatuses, TripOperationTimes } from '../../core/model/flights/flight-status';
 import { LegStatus } from '../../core/model/wire-enums';
 import { buildFlightStatusBadgeInfo, formatDelayDuration } from './badge-info';
-import { FlightStatusBase } from './flight-status-base';
 import { percentComplete } from './flight-progress';
+import { FlightStatusBase } from './flight-status-base';
 
 const leg = (legKey: string, origin: string, destination: string, departure: string, arrival: string) =>
   aLeg({

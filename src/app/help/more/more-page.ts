@@ -32,9 +32,9 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { GladlyService } from '../chat/gladly-service';
-import { openChatOnLoad } from './open-chat-on-load';
 import type { MoreEntry } from './more-entries';
 import { legalEntries, moreSections } from './more-entries';
+import { openChatOnLoad } from './open-chat-on-load';
 import { tapCounter } from './tap-counter';
 import { UserCircleIcon } from './user-circle-icon';
 

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of, scan, switchMap } from 'rxjs';
+import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import type { Cobrand5050 } from '../../core/cms/cms-content';
 import { CmsService } from '../../core/cms/cms-service';
 import { RichTextConverterPipe } from '../../core/cms/rich-text-converter-pipe';
-import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';

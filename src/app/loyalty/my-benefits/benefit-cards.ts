@@ -1,5 +1,5 @@
-import type { Type } from '@angular/core';
 import { formatNumber } from '@angular/common';
+import type { Type } from '@angular/core';
 import { SharedLinks } from '../../core/config/shared-links';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import type { LevelBenefits, SelectedChoiceBenefitInfo } from '../../core/model/select-benefits';

@@ -3,8 +3,8 @@ import { combineLatest, filter, switchMap, take, takeUntil } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { accountDialogFor } from '../../core/identity/profile-completeness';
 import { StoreService } from '../../core/state/store-service';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { DialogService } from '../../ui/modal/dialog-service';
 import type { ReminderData } from './select-benefits-reminder-modal';
 import { SelectBenefitsReminderModal } from './select-benefits-reminder-modal';
 

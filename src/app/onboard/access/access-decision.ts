@@ -4,8 +4,8 @@ import { catchError, forkJoin, map, of, switchMap, take, tap, throwError, timeou
 import { isOutcomeUnknown } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Booking } from '../../core/model/booking/booking';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import type { Station } from '../../core/model/resources';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
 import { StoreService } from '../../core/state/store-service';

@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, switchMap, throwError } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
-import { BookingLookupService } from '../../core/booking/booking-lookup-service';
 
 export interface WifiLookup {
   booking: Booking;

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { lastValueFrom, switchMap, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { knowTheWorld, land, takeOnBoard } from '../../../testing/on-board';
 import { recordEvents } from '../../../testing/recorded-events';
 import { signIn, signOut } from '../../../testing/sign-in';
@@ -16,7 +17,6 @@ import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-acc
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { formatWifiPrice } from './access-rules';
 import { WifiLookupService } from './wifi-lookup-service';
 import { WifiService } from './wifi-service';

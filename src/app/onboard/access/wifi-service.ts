@@ -1,11 +1,11 @@
 import { computed, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, distinctUntilChanged, filter, finalize, map, of, pairwise, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import type { Booking } from '../../core/model/booking/booking';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { StoreService } from '../../core/state/store-service';
-import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
-import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { readFlight } from '../portal/portal-flight';
 import type { PortalDevice } from '../portal/portal-records';

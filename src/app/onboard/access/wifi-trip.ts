@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import type { Booking, Leg } from '../../core/model/booking/booking';
 import { dateOf } from '../../core/model/time/calendar-day';
 import { DAY } from '../../core/model/time/time-lengths';

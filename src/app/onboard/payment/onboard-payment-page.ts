@@ -22,6 +22,7 @@ import {
   timer,
 } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { AfterChange } from '../../core/booking/after-change';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -38,7 +39,6 @@ import { PaymentSubmission } from '../../payment/submission/payment-submission';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
-import { AfterChange } from '../../core/booking/after-change';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Loading } from '../../ui/buttons/loading';

@@ -1,5 +1,5 @@
-import type { ElementRef } from '@angular/core';
 import { DecimalPipe } from '@angular/common';
+import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { readPoints } from '../../payment/purchase/amount-entry';
 import { PaymentService } from '../../payment/purchase/payment-service';

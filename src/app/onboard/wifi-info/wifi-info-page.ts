@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
-import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
+import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
 
 /** Explains how to join the aircraft's network, for travellers whose device can't reach it. */
 @Component({

@@ -5,13 +5,13 @@ import type { PersonReply } from '../../core/account/person-service';
 import { PersonService } from '../../core/account/person-service';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import type { BarclaysErrorCode } from './application-failure';
 import { judgeApplicationFailure } from './application-failure';
 import { BarclaysApplyApi } from './barclays-apply-api';
 import { CheckoutOffer } from './checkout-offer';
 import type { PostbackStatus } from './offer-model';
 import { PostbackDecision, PrescreenDecisionStatus } from './offer-model';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 const FIRST_POLL_MILLIS = 1000;
 const POLL_MILLIS = 5000;

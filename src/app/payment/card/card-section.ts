@@ -7,11 +7,11 @@ import { isExpired } from '../../core/model/forms/card-expiry';
 import { CardType } from '../../core/model/forms/card-types';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ErrorMessages } from '../../ui/form-field/error-messages';
+import { PaymentService } from '../purchase/payment-service';
 import { BillingAddressFormV2 } from './billing-address-form-v2';
+import type { CardPart } from './card-forms';
 import { CreditCardFormV2 } from './credit-card-form-v2';
 import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
-import { PaymentService } from '../purchase/payment-service';
-import type { CardPart } from './card-forms';
 
 /** Takes a stored or a new card, and its billing address. Typed values are kept while a part is hidden. */
 @Component({

@@ -27,9 +27,9 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
 import { ModalController } from '../../ui/modal/modal-controller';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
-import type { TypedCard } from './card-payment-info';
 import { CardForms, cardParts } from './card-forms';
 import { cardFaceOf } from './card-marks';
+import type { TypedCard } from './card-payment-info';
 import { CardSection } from './card-section';
 import { usualCard } from './usual-card';
 

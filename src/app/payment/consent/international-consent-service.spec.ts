@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, firstValueFrom, of, throwError } from 'rxjs';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { User } from '../../core/model/account';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { StoreService } from '../../core/state/store-service';
-import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import { TestFlags } from '../../../testing/test-flags';
 import { InternationalConsentApiService } from './international-consent-api-service';
 import { InternationalConsentService } from './international-consent-service';
 

@@ -15,8 +15,8 @@ import { RiskFreeCancelation } from '../amounts/risk-free-cancelation';
 import { InternationalConsent } from '../consent/international-consent';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
-import { PaymentSubmission } from '../submission/payment-submission';
 import { VisaDataTokenCheckbox } from '../scripts/visa-data-token-checkbox';
+import { PaymentSubmission } from '../submission/payment-submission';
 
 /** The last questions before the traveller pays, and the terms that they accept by pressing the pay button. */
 @Component({

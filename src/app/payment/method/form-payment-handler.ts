@@ -1,11 +1,11 @@
 import type { Observable } from 'rxjs';
 import { of } from 'rxjs';
 import type { StoredPayment } from '../../core/model/account';
+import type { CardForms } from '../card/card-forms';
 import { storedCardInfo, typedCardInfo } from '../card/card-payment-info';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome, PaymentHandler } from '../submission/payment-handler';
 import { canPayAgain } from '../submission/payment-handler';
-import type { CardForms } from '../card/card-forms';
 import type { MethodInUse } from './method-rules';
 
 /** What the handler needs of the payment form when the traveller presses Pay. */

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, i
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
+import { PromoEntry } from '../page/promo-entry';
 import { UpliftService } from '../pay-monthly/uplift-service';
 import { PaymentService } from '../purchase/payment-service';
-import { PromoEntry } from '../page/promo-entry';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { isBusyPhase, PaymentSubmission } from '../submission/payment-submission';
 import { GooglePayButton } from '../wallets/google-pay-button';

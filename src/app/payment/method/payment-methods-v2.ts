@@ -31,15 +31,15 @@ import { findFirstMistake, isShown, leadToMistake } from '../../ui/form-field/le
 import { Tab } from '../../ui/tab-group/tab';
 import { TabGroup } from '../../ui/tab-group/tab-group';
 import { TabLabel } from '../../ui/tab-group/tab-label';
+import { CardForms } from '../card/card-forms';
+import { CardSection } from '../card/card-section';
+import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { CountrySelector } from '../consent/country-selector';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PaymentService } from '../purchase/payment-service';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { canPayAgain } from '../submission/payment-handler';
 import { PaymentSubmission } from '../submission/payment-submission';
-import { CardForms } from '../card/card-forms';
-import { CardSection } from '../card/card-section';
-import type { PaymentDetailsModalResult } from '../card/payment-details';
 import { BeforePaying } from './before-paying';
 import type { FilledForm } from './form-payment-handler';
 import { FormPaymentHandler } from './form-payment-handler';

@@ -9,14 +9,14 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { CheckInService } from '../../check-in/flow/check-in-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { CommittedBooking } from '../../core/booking/committed-booking';
 import { commitKey } from '../../core/booking/commit-key';
+import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { AfterPurchase } from './after-purchase';
 
 const FLOW = '/tabs/my-trips/trip/acknowledge-changes';

@@ -2,11 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
+import { paidSince } from '../../booking/success/paid-lines';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import type { BoughtExtras, ChosenPayment } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
+import { AfterChange } from '../../core/booking/after-change';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { priceIfBought } from '../../core/booking/purchase-record';
+import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf, nextStep } from '../../core/navigation/flow';
@@ -15,10 +19,6 @@ import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
-import { AfterChange } from '../../core/booking/after-change';
-import { paidSince } from '../../booking/success/paid-lines';
-import { FreeCommit } from '../../booking/free-commit/free-commit';
-import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 
 /** What was paid for: the booking as it is now, and as it was before a change. */
 export interface PaidBooking {

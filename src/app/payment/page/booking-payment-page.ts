@@ -3,8 +3,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from 
 import { IonContent } from '@ionic/angular/ion-content';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
-import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { InsuranceSelectionEnum } from '../../core/model/forms/choice-rules';
 import { PlatformService } from '../../platform/device/platform-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { payLabel } from '../method/method-rules';

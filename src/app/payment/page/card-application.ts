@@ -16,8 +16,8 @@ import {
   tap,
   withLatestFrom,
 } from 'rxjs';
-import type { PersonReply } from '../../core/account/person-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import type { PersonReply } from '../../core/account/person-service';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
 import type { Person } from '../../core/model/account';
 import { MINUTE } from '../../core/model/time/time-lengths';

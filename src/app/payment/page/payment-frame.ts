@@ -44,8 +44,8 @@ import { SummaryMain } from '../summary/summary-main';
 import { CardOfferOnPage } from './card-offer-on-page';
 import { CardOfferVisit } from './card-offer-visit';
 import { Discounts } from './discounts';
-import type { PaymentPageBase } from './payment-page-base';
 import { costsOnShow, summaryOnShow } from './on-show';
+import type { PaymentPageBase } from './payment-page-base';
 import { pointsEarned } from './points-earned';
 import { isAtSection } from './section-scroll';
 

@@ -6,9 +6,9 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
 import { AdjustJourneyRoutes, MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** Shown when somebody else buys the last seats at this fare while a traveller changes a flight. */
 export const FLIGHT_SOLD_OUT = 'Woops! The selected flight just sold out. Please select another flight.';

@@ -27,9 +27,9 @@ import { findRegion } from '../../core/model/forms/address-regions';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { addressOf } from './uplift-card-info';
 import type { UpliftPointsInfo } from './uplift-order';
 import { billingContactOf, buildOrderInfo } from './uplift-order';
-import { addressOf } from './uplift-card-info';
 import type { UpliftChange, UpliftToken } from './uplift-provider';
 import { UpliftOfferState, upliftPayments } from './uplift-provider';
 

@@ -13,8 +13,8 @@ import { ArrowPathIcon } from '../../ui/icons/arrow-path-icon';
 import { BoardingPassIcon } from '../../ui/icons/boarding-pass-icon';
 import { CheckedBagIconPlain } from '../../ui/icons/checked-bag-icon-plain';
 import { ClockIcon } from '../../ui/icons/clock-icon';
-import { FoldLine } from '../summary/fold-line';
 import { Callout } from '../../widgets/callout/callout';
+import { FoldLine } from '../summary/fold-line';
 
 const { insurancePlanSite, insurerSite } = environment.contacts;
 

@@ -8,8 +8,8 @@ import type { ReadFlag } from '../../core/model/unread-flags';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ApplePayService } from '../wallets/apple-pay-service';
-import { GooglePayService } from '../wallets/google-pay-service';
 import { findScript } from '../wallets/find-script';
+import { GooglePayService } from '../wallets/google-pay-service';
 import { payMonthlyLoader } from './pay-monthly-loader';
 
 /** Observes what happens on the traveller's device, and identifies the device by an id. */

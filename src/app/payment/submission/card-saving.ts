@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, of, tap } from 'rxjs';
+import { PersonService } from '../../core/account/person-service';
 import { failWithoutAnswer } from '../../core/api/answer-limit';
 import { isOutcomeUnknown } from '../../core/api/failure';
-import { PersonService } from '../../core/account/person-service';
 import type { StoredPayment } from '../../core/model/account';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';

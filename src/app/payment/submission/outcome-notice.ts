@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { StoreService } from '../../core/state/store-service';
+import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
-import { ErrorService } from '../../platform/errors/error-service';
 import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 

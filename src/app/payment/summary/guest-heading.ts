@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import type { Passenger } from '../../core/model/booking/booking';
 import { nameOf } from '../../booking/bags/page-guests';
+import type { Passenger } from '../../core/model/booking/booking';
 
 /** The heading with the guest whose bags or seats follow. */
 @Component({

@@ -1,7 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { formatHotelTime } from '../../travel-commerce/hotels/penalty-windows';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
+import { formatHotelTime } from '../../travel-commerce/hotels/penalty-windows';
 import { BasicLink } from '../../travel-commerce/hotels/stay/basic-link';
 import { HotelBedIcon } from '../../ui/icons/hotel-bed-icon';
 import { UiPrice } from '../../widgets/price/ui-price';

@@ -1,7 +1,7 @@
 import { CurrencyPipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
-import { CheckCircleIcon } from '../../ui/icons/check-circle-icon';
 import { Collapse } from '../../ui/collapse/collapse';
+import { CheckCircleIcon } from '../../ui/icons/check-circle-icon';
 import { BuddyRow } from './buddy-row';
 import { CardmemberRow } from './cardmember-row';
 import { FigureBefore } from './figure-before';

@@ -5,8 +5,8 @@ import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
 import { sumFareDiscounts } from './fare-discounts';
 import { buildFlightPromo } from './promo-lines';
-import type { TripTotalFlightLine, TripTotalFlights, TripTotalInput, TripTotalPointsLine } from './trip-total-data';
 import type { TripTotalChargeLine } from './trip-total';
+import type { TripTotalFlightLine, TripTotalFlights, TripTotalInput, TripTotalPointsLine } from './trip-total-data';
 
 const above0 = (amount: number) => (amount > 0 ? amount : undefined);
 const sumOf = (lines: readonly { amount: number }[]) => addAmounts(...lines.map(({ amount }) => amount));

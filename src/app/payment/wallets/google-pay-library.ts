@@ -1,5 +1,5 @@
-import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
 import type { GooglePayEnvironment } from './google-pay-plugin';
+import type { GooglePaymentData, IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
 
 /** Google's payments client in a browser, reduced to what the app uses. */
 export interface PaymentsClient {

@@ -1,10 +1,10 @@
 import { WebPlugin } from '@capacitor/core';
 import { environment } from '../../../environments/environment';
+import { findScript } from './find-script';
 import type { PaymentsClient } from './google-pay-library';
 import { paymentsClientClass } from './google-pay-library';
 import type { GooglePayEnvironment, GooglePayPlugin } from './google-pay-plugin';
 import type { IsReadyToPayRequest, PaymentDataRequest } from './google-pay-request';
-import { findScript } from './find-script';
 
 const POLL_MILLIS = 50;
 const LOAD_LIMIT_MILLIS = 10_000;

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { delivered } from '../../core/account/delivered';
 import { UserService } from '../../core/account/user-service';
 import { StoreService } from '../../core/state/store-service';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { loadAtOnce } from '../../ui/page/load-at-once';
+import { Skeleton } from '../../ui/skeleton/skeleton';
 import { MessagesCard } from './messages-card';
 import { TravelWishesCard } from './travel-wishes-card';
 

@@ -8,6 +8,7 @@ import { cardNumberMask, expirationMask } from '../../core/model/forms/card-mask
 import { CARD_NAME_VALIDATORS, displayCardName } from '../../core/model/forms/card-name';
 import { creditCard } from '../../core/model/forms/card-rules';
 import { setRules } from '../../payment/card/set-rules';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -24,7 +25,6 @@ import { RemoveFooter } from '../remove-footer';
 import { maskedNumber, typedMonth } from './card-change';
 import { getCardTitle } from './card-names';
 import { WalletChanges } from './wallet-changes';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 const NUMBER_RULES = [Validators.required, creditCard];
 const SAVED = 'Payment Details Saved!';

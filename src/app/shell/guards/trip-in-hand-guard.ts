@@ -7,10 +7,10 @@ import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import { wayOutOf } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { TripToModify } from '../../trips/modify/trip-to-modify';
 import { isMeant } from '../../trips/trip/is-meant';
 import { TabsGuard } from './tabs-guard';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** The code of the trip that the address names, or null if that is the one in hand. */
 function otherTripIn({ params, queryParams }: ActivatedRouteSnapshot, { recordLocatorInState }: SessionService) {

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import dayjs from 'dayjs';
 import { AvailabilityDatePicker } from '../../booking/search/dates/availability-date-picker';
 import { DatesSelectionV3 } from '../../booking/search/dates/dates-selection-v3';
-import type { DateRange } from '../../ui/calendar/range-select';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { mediaQuery } from '../../platform/device/media-query';
 import { Calendar } from '../../ui/calendar/calendar';
+import type { DateRange } from '../../ui/calendar/range-select';
 import { ScrollingCalendar } from '../../ui/calendar/scrolling-calendar';
 import { Sample } from './sample';
 

@@ -7,8 +7,8 @@ import { UnitAvailability } from '../../core/seats/unit-codes';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { CabinView } from '../../widgets/seat-map/cabin-view';
 import { PlaneBody } from '../../widgets/seat-map/plane/plane-body';
-import { SeatMapSeatmap } from '../../widgets/seat-map/seat-map-seatmap';
 import { SeatMapSeat } from '../../widgets/seat-map/seat-map-seat';
+import { SeatMapSeatmap } from '../../widgets/seat-map/seat-map-seatmap';
 import { Sample } from './sample';
 
 const firstClass = { columns: [1, 4, 8, 11], price: 129, marks: ['BUSINESS'] };

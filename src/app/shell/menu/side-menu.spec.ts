@@ -6,8 +6,8 @@ import { TestAirline } from '../../../testing/airline';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { provideIdentity } from '../../core/identity/provide-identity';
-import { providePlatform } from '../../platform/provide-platform';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { providePlatform } from '../../platform/provide-platform';
 import { Frame } from '../frame';
 import { SideMenuOpening } from './side-menu-opening';
 

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { boardingPassesLeaveGuard } from '../../check-in/boarding-passes/boarding-passes-leave-guard';
 import { OtaGuard } from '../../booking/search/travel-agency/ota-guard';
+import { boardingPassesLeaveGuard } from '../../check-in/boarding-passes/boarding-passes-leave-guard';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
 import { lazily } from '../../platform/loading/lazily';
 import { checkInGuestInfoLeaveGuard } from '../../trips/bid/check-in-guest-info-leave-guard';

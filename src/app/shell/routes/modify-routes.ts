@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
-import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
 import { lazily } from '../../platform/loading/lazily';
+import { modifyFlowGuard } from '../../trips/modify/modify-flow-guard';
 import { payingGuard } from '../guards/paying-guard';
 import { TabsGuard } from '../guards/tabs-guard';
 import { guardEachTrip, otherTripGuard, tripInHandGuard } from '../guards/trip-in-hand-guard';

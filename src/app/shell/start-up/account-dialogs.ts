@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
 import type { DialogRef } from '@angular/cdk/dialog';
+import { inject, Injectable } from '@angular/core';
 import { combineLatest, defer, distinctUntilChanged, EMPTY, filter, map, repeat, retry, switchMap, takeUntil } from 'rxjs';
 import { accountDialogFor } from '../../core/identity/profile-completeness';
 import { StoreService } from '../../core/state/store-service';

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { of } from 'rxjs';
-import type { BookingAppUpdate } from '../../core/cms/cms-content';
 import { AppUpdateService } from '../../core/app-links/app-update-service';
+import type { BookingAppUpdate } from '../../core/cms/cms-content';
 import { AppUpdateAlertService } from './app-update-alert-service';
 
 it.each([

@@ -18,6 +18,7 @@ import {
 } from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { UnconfirmedChange } from '../../booking/free-commit/unconfirmed-change';
+import { CheckInCommit } from '../../check-in/flow/check-in-commit';
 import { errorEntryOf, failureOf } from '../../core/api/failure';
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
@@ -30,7 +31,6 @@ import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionService } from '../../core/session/session-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
-import { CheckInCommit } from '../../check-in/flow/check-in-commit';
 import { AfterPurchase } from '../../payment/page/after-purchase';
 import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { TestFlags } from '../../../testing/test-flags';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { ImagePreloadService } from './image-preload-service';
 
 it('requests each picture once, and only pictures that exist', () => {

@@ -1,5 +1,5 @@
-import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
+import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../core/model/car-category';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';

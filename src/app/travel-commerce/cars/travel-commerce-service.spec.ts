@@ -21,8 +21,8 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
-import { CarState } from './car-state';
 import type { CarRentalOffer } from './car-offers';
+import { CarState } from './car-state';
 import { TravelCommerceService } from './travel-commerce-service';
 
 const carOf = ({ budgetAvailability, avisAvailability }: CarRentalOffer) => (budgetAvailability ?? avisAvailability)!;

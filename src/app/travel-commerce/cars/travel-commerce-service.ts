@@ -24,6 +24,7 @@ import { OrderItemType } from '../../core/model/booking/purchase';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import type { CarAvailability, CarAvailabilityRequest } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcItemsService } from '../api/tc-items-service';
@@ -39,7 +40,6 @@ import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFrom
 import { CarState } from './car-state';
 import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 const NO_CARS = new Error('There are no cars for these dates');
 

@@ -5,8 +5,8 @@ import {
   penaltySize,
   propertyLocalTimeNote,
 } from '../../core/model/hotels/cancellation-penalties';
-import { airlineNow } from '../../core/model/time/airline-now';
 import type { Day } from '../../core/model/hotels/hotel-record';
+import { airlineNow } from '../../core/model/time/airline-now';
 import type { Penalties, PenaltyWindow, Ranges } from './penalty-windows';
 import { formatHotelTime, instantOf, isFullCost, isLost, mergePenaltyWindows, nightsBetween, usualClose } from './penalty-windows';
 

@@ -5,13 +5,13 @@ import { filter, map, merge, of, Subject, switchMap, take, tap, timeout } from '
 import type { Booking } from '../../core/model/booking/booking';
 import { journeyKeysOf } from '../../core/model/booking/booking-keys';
 import { digitsOf } from '../../core/model/forms/field-rule';
+import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
+import { getDefaultBooker } from '../../core/model/hotels/hotel-booker';
 import type { StoredHotel } from '../../core/model/hotels/hotel-record';
 import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { StoreService } from '../../core/state/store-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { ChosenExtras } from '../chosen-extras';
-import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
-import { getDefaultBooker } from '../../core/model/hotels/hotel-booker';
 import { HotelProperty } from './hotel-property';
 import type { HotelRoom } from './hotel-room';
 

@@ -1,9 +1,9 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
+import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
 import type { HotelOccupancy } from '../../core/model/hotels/hotel-record';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
-import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
 import type { HotelProperty } from './hotel-property';
 import type { HotelSearchParams } from './search-params';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { HotelSortOrder } from '../../core/model/hotels/hotel-search';
 import { StoreService } from '../../core/state/store-service';

@@ -4,10 +4,10 @@ import type { Observable } from 'rxjs';
 import { concatMap, map } from 'rxjs';
 import { getAssistanceChanges, getBookedAssistance } from '../../booking/assistance/assistance-changes';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { balancesOf, nextStep } from '../../core/navigation/flow';
-import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { bookingKinds, isWithAgency } from '../trip/booking-kinds';
 
 /** The message for any failure on the page. */

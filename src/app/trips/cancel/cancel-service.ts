@@ -9,13 +9,13 @@ import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { mayBeFree } from '../trip/lost-flights';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { SelectableFlight } from './flight-selection';
 import { isNoFlexJourney, selectFlight } from './flight-selection';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** Removes flights from the trip in hand and restores them. Nothing is final before a commit. */
 @Injectable({ providedIn: 'root' })

@@ -6,9 +6,9 @@ import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { CancelService } from './cancel-service';
 import type { CancelSummaryPage } from './cancel-summary-page';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 /** Restores all flights when the traveller goes back to the selection. If that fails, leads to the trip, which shows the actual state. */
 export const cancelSummaryLeaveGuard: CanDeactivateFn<CancelSummaryPage> = (page, _route, { url }, target) => {

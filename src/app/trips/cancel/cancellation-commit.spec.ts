@@ -10,11 +10,11 @@ import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { CancelService } from './cancel-service';
 import { CancellationCommit } from './cancellation-commit';
 

@@ -1,6 +1,6 @@
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { KnownTrip } from '../trip/trip-reader';
 import { settlementOf } from './change-settlement';
 import type { TravelWaiver } from './matching-waiver';

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, concat, defer, EMPTY, ignoreElements } from 'rxjs';
+import type { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import type { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
-import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { KnownTrip } from '../trip/trip-reader';
 import type { WaiverMatch } from './matching-waiver';
 import { TravelWaiverApiService } from './travel-waiver-api-service';

@@ -3,6 +3,7 @@ import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { firstValueFrom } from 'rxjs';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { HOTEL_SUPPORT_PHONE } from '../../travel-commerce/hotels/support-phones';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -10,7 +11,6 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { CancelCarIcon } from '../warnings/cancel-car-icon';
 
 export interface AcknowledgeChangesModalData {

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileAcknowledgeChangesRoutes } from '../../core/navigation/routes';
@@ -10,7 +11,6 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
-import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 
 /**
  * Starts the acceptance of new times that the trip's rental car doesn't fit. The car is cancelled, the traveller can choose another one,

@@ -2,6 +2,8 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, Injector, signal, DestroyRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, firstValueFrom, of } from 'rxjs';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import type { StationInformationMap } from '../../core/model/resources';
 import { LegStatus } from '../../core/model/wire-enums';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
@@ -18,14 +20,12 @@ import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ModalIcon } from '../../ui/modal/modal-icon';
-import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
-import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { FlightChange } from './flight-change';
 import { FlightChangesPreview } from './flight-changes-preview';
 import { GetContactForm } from './get-contact-form';
+import { versionsOf } from './original-journey';
 import type { ChangedFlightResult, ResolutionOption } from './resolution-options';
 import { getOrderedOptions, interruptionOf, titleWordOf } from './resolution-options';
-import { versionsOf } from './original-journey';
 
 export interface ChangedFlightModalData {
   changedFlightsInfo: readonly ChangedFlightInfo[];

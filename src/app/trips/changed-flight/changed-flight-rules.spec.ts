@@ -1,10 +1,10 @@
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { AddOnStatus, AddOnType, LegStatus } from '../../core/model/wire-enums';
-import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
-import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { cancelsCar } from './is-significant-change';
 import { originalJourney } from './original-journey';
 import { getOrderedOptions, interruptionOf, titleWordOf } from './resolution-options';

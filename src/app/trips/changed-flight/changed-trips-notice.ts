@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, forkJoin, map, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
-import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
-import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeModalsService } from './self-serve-modals-service';
 import { SelfServeService } from './self-serve-service';
 

@@ -1,7 +1,7 @@
-import { AddOnType } from '../../core/model/wire-enums';
-import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { AddOnType } from '../../core/model/wire-enums';
+import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 
 const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 

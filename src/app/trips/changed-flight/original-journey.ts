@@ -1,9 +1,9 @@
-import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
-import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
-import { LegStatus } from '../../core/model/wire-enums';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
+import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
+import { LegStatus } from '../../core/model/wire-enums';
 
 /** The journey as it was booked. Flights that the airline hasn't changed stay the same. */
 export const originalJourney = (journey: Journey, changes: readonly ScheduleChange[]): Journey => ({

@@ -1,7 +1,7 @@
-import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 
 const { REFUND, CREDIT, FARE_OVERRIDE, ACKNOWLEDGE } = SelfServableChoice;
 

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
-import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServeService } from './self-serve-service';
 
 async function start() {

@@ -9,12 +9,12 @@ import { CommittedBooking } from '../../core/booking/committed-booking';
 import type { Booking } from '../../core/model/booking/booking';
 import type { StationInformationMap } from '../../core/model/resources';
 import { AddOnType } from '../../core/model/wire-enums';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { findActiveBookingAddOn } from '../../travel-commerce/cars/car-items';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { OPEN_TRIP } from '../../core/navigation/open-trip';
 
 /**
  * The trip for a page that confirms a change. It has its own copies and is read again at each visit, because the session is released.

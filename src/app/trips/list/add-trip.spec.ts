@@ -7,11 +7,11 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { dataOf } from '../../core/api/failure';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { StoreService } from '../../core/state/store-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { AddTrip } from './add-trip';
 import type { AddTripDialogData } from './add-trip-modal';
 

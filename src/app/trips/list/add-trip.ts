@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import type { AddTripDialogData } from './add-trip-modal';
 import { AddTripModal } from './add-trip-modal';
 

@@ -1,5 +1,5 @@
-import type { TripCopy } from '../trip/trip-copies';
 import { DEFAULT_POSTCARD } from '../trip/my-trips-cache-keys';
+import type { TripCopy } from '../trip/trip-copies';
 import type { TripListItem } from './transform-trips';
 
 /** A trip that was opened on this device, as the offline list shows it. */

@@ -18,9 +18,9 @@ import {
   tap,
 } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
 import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
-import { failureMessage } from '../../platform/notifications/failure-message';
 import { pageVisits } from '../../ui/page/page-visits';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { followResolutions } from '../changed-flight/follow-resolutions';

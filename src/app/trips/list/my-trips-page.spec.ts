@@ -1,8 +1,8 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Preferences } from '@capacitor/preferences';
+import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';

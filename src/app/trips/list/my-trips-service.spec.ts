@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
-import type { PrimaryResources } from '../../core/model/resources';
-import { StoreService } from '../../core/state/store-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import type { PrimaryResources } from '../../core/model/resources';
+import { StoreService } from '../../core/state/store-service';
 import { MyTripsService } from './my-trips-service';
 
 const stations = { values: [{ stationCode: 'PHX', locationDetails: { cityName: 'Phoenix' } }] };

@@ -1,7 +1,7 @@
 import type { TripSummary } from '../../core/booking/my-trips-documents';
 import { StatusAlertType } from '../../core/booking/my-trips-documents';
-import type { Station } from '../../core/model/resources';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import type { Station } from '../../core/model/resources';
 import type { PostcardImage } from '../trip/my-trips-cache-keys';
 import { DEFAULT_POSTCARD } from '../trip/my-trips-cache-keys';
 

@@ -9,12 +9,12 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
 it.each<[string, (committed: CommittedBooking) => void, paid: string]>([

@@ -9,8 +9,8 @@ import { aPayment } from '../../../testing/payments';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationService } from '../../platform/notifications/notification-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { SummaryPage } from './summary-page';
 

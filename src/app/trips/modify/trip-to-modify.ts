@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, concatMap, defer, filter, map, of, switchMap, take, throwError, timeout } from 'rxjs';
-import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingInitService } from '../../core/api/booking-init-service';
+import { dataOf, failureOf } from '../../core/api/failure';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
 import { lastNameFor } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
-import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { isMeant } from '../trip/is-meant';
 
 /** How long, in milliseconds, to wait until it is known whether somebody is signed in. */

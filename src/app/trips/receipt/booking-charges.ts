@@ -1,13 +1,13 @@
 import type { AddOn, Booking, ServiceCharge } from '../../core/model/booking/booking';
-import { BundleCode, GROUP_BUNDLE_CODES, isBundleUpgrade, SOLD_BUNDLES } from '../../core/model/booking/bundles';
 import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
+import { BundleCode, GROUP_BUNDLE_CODES, isBundleUpgrade, SOLD_BUNDLES } from '../../core/model/booking/bundles';
 import { FEE_OVERRIDE_DETAIL } from '../../core/model/booking/fee-code-groups';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
-import { toTitleCase } from '../../core/model/wording';
 import { ServiceChargeType } from '../../core/model/wire-enums';
+import { toTitleCase } from '../../core/model/wording';
 import type { ReceiptLine, ReceiptTotal } from './receipt-lines';
 
 /** A fee code with its name in the reservation system. */

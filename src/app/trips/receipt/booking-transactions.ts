@@ -1,8 +1,8 @@
 import { accountName, cardBrand, walletName } from '../../core/booking/paid-with';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
-import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { CardType } from '../../core/model/forms/card-types';
+import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts } from '../../core/model/money/amounts';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import type { Booking } from '../../core/model/booking/booking';
 import type { StationInformationMap } from '../../core/model/resources';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { canPrint, HtmlPrinter } from './html-printer';
 import type { TripReceiptData } from './receipt-lines';
 import type { ReceiptSources } from './trip-receipt-service';
 import { TripReceiptService } from './trip-receipt-service';
-import { failureMessage } from '../../platform/notifications/failure-message';
 
 const JOB_NAME = 'Print Receipt \u2014 Manage Trip';
 

@@ -6,9 +6,9 @@ import { getJourneyType } from '../../core/model/flights/journey-type';
 import { getTripType } from '../../core/model/flights/trip-type';
 import type { StationInformationMap } from '../../core/model/resources';
 import { OWN_DOMAIN } from '../../platform/browser/own-site';
-import { RECEIPT_LOGO } from './receipt-logo';
 import type { ReceiptLine, ReceiptTotal, ReceiptTransaction } from './receipt-lines';
 import { amountDisplay } from './receipt-lines';
+import { RECEIPT_LOGO } from './receipt-logo';
 
 // The blocks of a printed receipt. Names and labels come from external services, so they are inserted as text, never as markup.
 

@@ -1,6 +1,6 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { bookingHasWaitListConfirmedSegment, isGdsBooking, isNormalSegment } from '../../core/model/booking/booking-predicates';
 import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
+import { bookingHasWaitListConfirmedSegment, isGdsBooking, isNormalSegment } from '../../core/model/booking/booking-predicates';
 import { SegmentType } from '../../core/model/flights/flight-status';
 
 /** The kinds of booking that apply. Each of them limits what guests can change by themselves. */

@@ -1,10 +1,10 @@
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { futureSegmentFilter } from '../../core/model/booking/booking-filters';
-import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
 import { getAdjustOrCancelJourneyInfo, getEditJourneyInfo, getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
 
 const REFUND_UNDER_WAY = 'Refund processing. Please try again later.';
 

@@ -1,6 +1,6 @@
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { getFirstLegKey } from '../../core/flight-status/next-day-delays';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
-import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import type { KnownTrip } from './trip-reader';
 import type { LoadedTrip } from './trip-service';
 

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
+import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { futurePlusRecentBookingFilter } from '../../core/model/booking/booking-filters';
@@ -9,9 +12,6 @@ import { bookingStatusFlags } from '../../core/model/booking/booking-status-flag
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
-import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
-import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 
 /** For how many days after a trip the traveller may still have choices about it. */
 export enum DayThreshold {

@@ -18,8 +18,8 @@ import { asapScheduler, delay, fromEvent, merge, observeOn } from 'rxjs';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ignoreSecondTap } from '../double-tap';
 import { BackPriority } from './back-priority';
-import { overlaySettings } from './overlay-settings';
 import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
+import { overlaySettings } from './overlay-settings';
 import { OverlayStep } from './overlay-step';
 
 /** The CDK's settings, and the dialog's name in analytics. */

@@ -6,8 +6,8 @@ import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { InputMasks } from '../../core/model/forms/input-masks';
 import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { typedName } from '../../core/model/forms/typed-name';
-import { FormField } from '../../ui/form-field/form-field';
 import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TextInput } from '../../ui/form-field/text-input';
 

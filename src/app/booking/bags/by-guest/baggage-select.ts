@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { TavroAccept } from '../../../ui/icons/tavro-accept';
 import { wholeDollars } from '../../../core/model/money/whole-prices';
+import { TavroAccept } from '../../../ui/icons/tavro-accept';
 import { canPressBag } from '../bag-ladder';
 import { BagLine } from '../bag-line';
 import type { BagOption, BagSlot } from '../bag-slots';

@@ -1,12 +1,12 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { FeatureFlag } from '../../../core/model/feature-flag';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { Counter } from '../../../ui/counter/counter';
-import { wholeDollars } from '../../../core/model/money/whole-prices';
-import { BagSwitch } from '../bag-switch';
 import type { BagSlot } from '../bag-slots';
 import { CHECKED_SLOTS } from '../bag-slots';
+import { BagSwitch } from '../bag-switch';
 import { BagsService } from '../bags-service';
 import { areAllPaxBagsEqual } from '../match-bags';
 import type { BagBlock, BagChoice } from './bag-block';

@@ -3,6 +3,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import type { AbstractControl } from '@angular/forms';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import type { Passenger } from '../../../core/model/booking/booking';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { Collapse } from '../../../ui/collapse/collapse';
 import { FormSelect } from '../../../ui/select/form-select';
@@ -15,7 +16,6 @@ import type { PetcAvailableCount, SeatFlags } from './petc-places';
 import type { FlightChoice, GuestChoice } from './petc-row';
 import { PetcRow } from './petc-row';
 import { flightReasons, guestReasons, NO_PETS_ABROAD, NO_PETS_IN_SEAT, NO_PETS_LEFT, NO_SWAP } from './petc-texts';
-import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** A flight being edited. */
 export interface JourneyInfo {

@@ -1,8 +1,8 @@
+import type { SpoilageFactors } from '../../../core/booking/spoilage/spoilage-data-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
-import type { SpoilageFactors } from '../../../core/booking/spoilage/spoilage-data-service';
 import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
 import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
 

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } fro
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { map, startWith, switchMap } from 'rxjs';
 import { phoneText } from '../../../core/model/forms/typed-phone';
-import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import { formatPhoneNumber } from '../../../ui/format/phone-number-pipe';
+import { ChevronIcon } from '../../../ui/icons/chevron-icon';
 import type { Guest } from './guest';
 
 /** Shows the details of the companion who takes a guest's place. On phones they are collapsed at first. */

@@ -9,6 +9,7 @@ import { AvailabilityService } from '../../../core/availability/availability-ser
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Loading } from '../../../ui/buttons/loading';
 import { ModalService } from '../../../ui/modal/modal-service';
@@ -38,7 +39,6 @@ import type { PointsAnswer } from './points/points-questions';
 import { PointsQuestions } from './points/points-questions';
 import { BundlePromotion } from './promotion/bundle-promotion';
 import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
-import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Lets the traveller choose a bundle for one flight. After the last flight it sells the trip. */
 @Component({

@@ -1,8 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import dayjs from 'dayjs';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { readDate } from '../../../core/model/time/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
-import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import type { FlightDay } from './flight-days';
 import { isOffered } from './flight-days';
 

@@ -1,8 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, numberAttribute, output } from '@angular/core';
+import { BundleCodePipe } from '../../../core/model/booking/bundle-code-pipe';
 import type { SoldBundle } from '../../../core/model/booking/bundles';
 import { BundleCode, BUNDLES, soldBundleOf } from '../../../core/model/booking/bundles';
-import { BundleCodePipe } from '../../../core/model/booking/bundle-code-pipe';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { FARE_COLORS } from '../../../ui/icons/fare-colors';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { AvailableFare } from '../fares/available-fares';
@@ -11,7 +12,6 @@ import { pricePerGuest } from '../fares/prices';
 import { bundleTheme } from './bundle-color-pipe';
 import { ProductAttribute } from './product-attribute';
 import { StrikethroughPointsPrice } from './strikethrough-points-price';
-import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 
 const { NO, QIRA, QIRER, QIREST } = BundleCode;
 

@@ -2,9 +2,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, Destroy
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GoogleAnalyticsSendService } from '../../../core/analytics/google-analytics-send-service';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
-import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Switches fares between dollars and points. */
 @Component({

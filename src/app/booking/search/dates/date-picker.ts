@@ -16,11 +16,11 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
 import { StationClock } from '../../../core/stations/station-clock';
 import { afterPaint } from '../../../ui/after-paint';
+import type { DateRange } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { AvailabilityDatePickerService } from './availability-date-picker-service';
 import { DatePickerState } from './date-picker-state';
-import type { DateRange } from '../../../ui/calendar/range-select';
-import { rangeSelect } from '../../../ui/calendar/range-select';
 
 /**
  * The common base of the pop-up calendar and the one in a drawer. The dates belong to the host, which is told about every tap and passes

@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import type { CalendarDay } from '../../../ui/calendar/weeks-of';
 import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
+import type { CalendarDay } from '../../../ui/calendar/weeks-of';
 import { FlexibleSearchService } from './flexible-search-service';
 import { ValueTagIcon } from './value-tag-icon';
 

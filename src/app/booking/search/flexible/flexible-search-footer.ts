@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { SharedLinks } from '../../../core/config/shared-links';
+import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../../ui/buttons/hyperlink';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
-import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { FlexibleSearchService } from './flexible-search-service';
 
 /** The chosen days, their lowest prices, and a button that leads to their flights. */

@@ -6,6 +6,7 @@ import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { StationClock } from '../../../core/stations/station-clock';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
@@ -13,7 +14,6 @@ import type { DayFare } from './day-fares';
 import { getDayFares } from './day-fares';
 import type { DayRange } from './month-ranges';
 import { getMonthRangesToLoad, monthOf } from './month-ranges';
-import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** The state of the fare calendar: its search, the fares of the loaded months, and the chosen days, as "YYYY-MM-DD". */
 @Injectable({ providedIn: 'root' })

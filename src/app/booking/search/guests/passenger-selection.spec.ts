@@ -2,13 +2,13 @@ import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
+import { tap } from '../../../../testing/double-tap';
+import { signIn, signOut } from '../../../../testing/sign-in';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
-import { TestAirline } from '../../../../testing/airline';
-import { tap } from '../../../../testing/double-tap';
-import { signIn, signOut } from '../../../../testing/sign-in';
 import type { GuestCounts, GuestSelection } from './guest-selection';
 import { PassengerSelection } from './passenger-selection';
 

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, retry, switchMap, tap } from 'rxjs';
+import { failureMessage } from '../../../platform/notifications/failure-message';
+import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { isAboutToken } from '../../api/failure';
 import { SelfServableChoice } from '../../model/booking/request-codes';
 import { StoreService } from '../../state/store-service';
-import { failureMessage } from '../../../platform/notifications/failure-message';
-import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { NOT_ACCEPTED, SelfServableReason } from './self-servable-info';
 import { SelfServeApiService } from './self-serve-api-service';
 

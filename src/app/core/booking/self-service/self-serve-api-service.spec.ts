@@ -3,11 +3,11 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import { dataOf } from '../../api/failure';
-import { BookingDataService } from '../booking-data-service';
 import { SelfServableChoice } from '../../model/booking/request-codes';
-import { SelfServeApiService } from './self-serve-api-service';
+import { BookingDataService } from '../booking-data-service';
 import type { UnresolvedFlights } from './self-servable-info';
 import { getSelfServableChoices, SelfServableReason } from './self-servable-info';
+import { SelfServeApiService } from './self-serve-api-service';
 
 const { ACKNOWLEDGE, CREDIT, FARE_OVERRIDE, REFUND } = SelfServableChoice;
 const { Delayed, Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;

@@ -5,6 +5,7 @@ import type { GraphqlResult } from '../../api/graphql-client';
 import type { GraphqlRequest } from '../../api/vexa-api-service';
 import { VexaApiService } from '../../api/vexa-api-service';
 import { VexaServiceName } from '../../api/vexa-service-name';
+import type { SelfServableChoice } from '../../model/booking/request-codes';
 import {
   RESOLVE_DELAYED_FLIGHT,
   RESOLVE_IROPED_FLIGHT,
@@ -13,7 +14,6 @@ import {
   RESOLVE_SCHEDULE_CHANGED_CANCELED_FLIGHT,
   UNRESOLVED_SELF_SERVABLES,
 } from '../self-service-documents';
-import type { SelfServableChoice } from '../../model/booking/request-codes';
 import type { SelfServableInfo, UnresolvedFlights } from './self-servable-info';
 import { getSelfServableChoices, SelfServableReason } from './self-servable-info';
 

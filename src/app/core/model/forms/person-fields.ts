@@ -2,9 +2,9 @@ import type { Profile } from '../account';
 import { TravelDocumentType } from '../account';
 import type { Infant, Passenger } from '../booking/booking';
 import { EmailType, PhoneType } from '../booking/booking-codes';
-import { typedName } from './typed-name';
 import { Gender } from '../wire-enums';
 import { isoDate, typedDate } from './typed-date';
+import { typedName } from './typed-name';
 import type { TypedPhone } from './typed-phone';
 import { phoneText, typedPhone } from './typed-phone';
 

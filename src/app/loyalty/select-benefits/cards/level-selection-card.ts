@@ -10,8 +10,8 @@ import { EditOutlineBlue } from '../../icons/edit-outline-blue';
 import { LockClosed } from '../../icons/lock-closed';
 import { LoyaltyBenefitsService } from '../../loyalty-benefits-service';
 import { isConfirmed } from '../benefit-states';
-import { formatExpirationDate } from '../selected-benefit';
 import { SelectBenefitsService } from '../select-benefits-service';
+import { formatExpirationDate } from '../selected-benefit';
 import { BenefitInfo } from './benefit-info';
 
 /** A member's choice for a level. It may be open, picked, confirmed, or locked until the member reaches the level. */

@@ -10,8 +10,8 @@ import { VelmarSeatIcon } from '../../icons/velmar-seat-icon';
 import { benefitName } from '../benefit-names';
 import { offeredDiscount } from '../buddy-discounts';
 import { offerMetadata } from '../offer-metadata';
-import { findOffer } from '../selected-benefit-info';
 import { SelectBenefitsService } from '../select-benefits-service';
+import { findOffer } from '../selected-benefit-info';
 import { benefitDetails, moreInfo } from './benefit-texts';
 import { levelColors } from './level-theme';
 

@@ -43,9 +43,9 @@ import { SelectBenefitCard } from '../cards/select-benefit-card';
 import { SelectBenefitsCancelModal } from '../modals/select-benefits-cancel-modal';
 import { SelectBenefitsReviewModal } from '../modals/select-benefits-review-modal';
 import { SelectBenefitsSuccessModal } from '../modals/select-benefits-success-modal';
+import { SelectBenefitsService } from '../select-benefits-service';
 import type { SelectedBenefit } from '../selected-benefit';
 import { chosenOffer, formatExpirationDate, selectedBenefits } from '../selected-benefit';
-import { SelectBenefitsService } from '../select-benefits-service';
 
 const REVIEW_ID = 'select-benefits-review-modal';
 const CANCEL_ID = 'select-benefits-cancel-modal';

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { addAmounts } from '../../../core/model/money/amounts';
+import { wholeDollars } from '../../../core/model/money/whole-prices';
 
 dayjs.extend(utc);
 

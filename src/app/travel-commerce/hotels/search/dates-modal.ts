@@ -1,13 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import type { DateChoice } from '../../../ui/calendar/range-select';
-import { rangeSelect } from '../../../ui/calendar/range-select';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import type { Day } from '../../../core/model/hotels/hotel-record';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Calendar } from '../../../ui/calendar/calendar';
+import type { DateChoice } from '../../../ui/calendar/range-select';
+import { rangeSelect } from '../../../ui/calendar/range-select';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 

@@ -20,8 +20,8 @@ import type { HotelSearchParams } from '../search-params';
 import { isSameOccupancy, nightFlightNote } from '../search-params';
 import { HotelsDateSelector } from './date-selector';
 import type { StayDates } from './dates-modal';
-import { NO_AGE } from './guest-selector-modal';
 import { HotelsGuestSelector } from './guest-selector';
+import { NO_AGE } from './guest-selector-modal';
 
 /** The destination, nights and guests of the hotel search. Changing the nights or guests searches at once. */
 @Component({

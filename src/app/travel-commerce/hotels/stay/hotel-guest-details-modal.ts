@@ -9,6 +9,7 @@ import { digitsOf, notBlank } from '../../../core/model/forms/field-rule';
 import { inputErrorMap } from '../../../core/model/forms/input-error-map';
 import { PhoneMasks } from '../../../core/model/forms/input-masks';
 import { typedName } from '../../../core/model/forms/typed-name';
+import type { HotelBooker } from '../../../core/model/hotels/hotel-booker';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
@@ -19,7 +20,6 @@ import { InformationCircle } from '../../../ui/icons/information-circle';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ModalIcon } from '../../../ui/modal/modal-icon';
-import type { HotelBooker } from '../../../core/model/hotels/hotel-booker';
 
 export interface HotelGuestDetailsData {
   booker: HotelBooker;

@@ -25,8 +25,8 @@ import { AnalyticsService } from '../../../platform/analytics/analytics-service'
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ModalService } from '../../../ui/modal/modal-service';
-import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyPage } from './adjust-journey-page';
 
 const prices = { branded: 95, bundles: { EZU: 0, BZU: 40 } };

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, EMPTY, map } from 'rxjs';
+import { failureMessage } from '../../../platform/notifications/failure-message';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { isDisturbed } from '../disturbed-flight';
 import { getCarCancelModalText } from './car-warning';
-import { failureMessage } from '../../../platform/notifications/failure-message';
 
 /** Starts the change of the selected flights, after warning about a car or a hotel. */
 @Injectable({ providedIn: 'root' })

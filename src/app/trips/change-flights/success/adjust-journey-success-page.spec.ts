@@ -9,14 +9,14 @@ import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../../core/booking/committed-booking';
+import { OPEN_TRIP } from '../../../core/navigation/open-trip';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
-import { OPEN_TRIP } from '../../../core/navigation/open-trip';
-import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import type { AdjustJourneyConfig } from '../adjusted-journey';
 import { AdjustJourneySuccessPage } from './adjust-journey-success-page';
 
 it('shows only the new flight, even once the session is empty, and ends the change when the traveller leaves', async () => {

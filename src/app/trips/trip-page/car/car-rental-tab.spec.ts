@@ -10,8 +10,8 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TravelCommerceService } from '../../../travel-commerce/cars/travel-commerce-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
-import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { CarRentalOffers } from './car-rental-offers';
 import { CarRentalTab } from './car-rental-tab';
 

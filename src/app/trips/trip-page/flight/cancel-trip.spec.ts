@@ -12,15 +12,15 @@ import { signIn, takeOverSession } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
-import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { CommittedBooking } from '../../../core/booking/committed-booking';
+import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
-import { ManageTripService } from '../manage-trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
+import { ManageTripService } from '../manage-trip-service';
 import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { CancelTrip } from './cancel-trip';
 

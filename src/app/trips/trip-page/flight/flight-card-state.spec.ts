@@ -1,12 +1,12 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
+import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import type { Booking } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
 import { LegStatus } from '../../../core/model/wire-enums';
-import { SelfServableReason } from '../../../core/booking/self-service/self-servable-info';
 import type { LoadedTrip } from '../../trip/trip-service';
 import type { FlightActions } from './flight-card-state';
 import { flightCardState } from './flight-card-state';

@@ -15,8 +15,8 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
-import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { FlightTab } from './flight-tab';
 
 const choices = {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
+import { ConfirmationCode } from '../confirmation-code';
 import { ManageTripService } from '../manage-trip-service';
 import { ReceiptActions } from '../receipt/receipt-actions';
-import { ConfirmationCode } from '../confirmation-code';
 import { FlightCard } from './flight-card';
 
 /** The trip's codes, its flights and its receipt. */

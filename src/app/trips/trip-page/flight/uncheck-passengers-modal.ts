@@ -2,10 +2,11 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
+import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
-import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../core/api/failure';
+import { AfterChange } from '../../../core/booking/after-change';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -13,7 +14,6 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
-import { AfterChange } from '../../../core/booking/after-change';
 import { ManageTripService } from '../manage-trip-service';
 
 /**

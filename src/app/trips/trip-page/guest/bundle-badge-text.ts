@@ -1,6 +1,6 @@
 import type { Journey } from '../../../core/model/booking/booking';
-import { hasBundle, ProductClass } from '../../../core/model/booking/bundles';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
+import { hasBundle, ProductClass } from '../../../core/model/booking/bundles';
 import { getFareTypeLabel } from '../../../core/model/flights/fare-type-label';
 
 const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {

@@ -1,9 +1,9 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { TestAirline } from '../../../../testing/airline';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { recordEvents } from '../../../../testing/recorded-events';
-import { TestAirline } from '../../../../testing/airline';
 import { TestFlags } from '../../../../testing/test-flags';
 import { SegmentType } from '../../../core/model/flights/flight-status';
 import { BrowserService } from '../../../platform/browser/browser-service';

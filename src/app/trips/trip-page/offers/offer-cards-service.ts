@@ -21,8 +21,8 @@ import type { OfferJourney } from './offer-journey';
 import { findOfferJourney } from './offer-journey';
 import { TemptationApiService } from './temptation-api-service';
 import { TripUpgradesApiService } from './trip-upgrades-api-service';
-import { UPGRADE_FAILED } from './upgrade/upgrade-failed';
 import { BundleUpgradeService } from './upgrade/bundle-upgrade-service';
+import { UPGRADE_FAILED } from './upgrade/upgrade-failed';
 
 /** The source of the cards, as reported to analytics. */
 type ListSource = 'rules_generator' | 'dynamic_offers';

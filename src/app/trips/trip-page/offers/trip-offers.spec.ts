@@ -13,8 +13,8 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TripService } from '../../trip/trip-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
-import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { ManageTripService } from '../manage-trip-service';
+import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { TripOffers } from './trip-offers';
 
 type Trouble = Parameters<TestAirline['trouble']>[0];

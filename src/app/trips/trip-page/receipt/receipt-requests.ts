@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { refuseErrors } from '../../../core/booking/changed-booking';
-import type { BookingRequest } from '../../../core/booking/booking-data-service';
 import { VexaApiService } from '../../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../../core/api/vexa-service-name';
+import type { BookingRequest } from '../../../core/booking/booking-data-service';
+import { refuseErrors } from '../../../core/booking/changed-booking';
 import type { TripReceiptData } from '../../receipt/receipt-lines';
 
 const ITIN_EMAIL_RECEIPT = {

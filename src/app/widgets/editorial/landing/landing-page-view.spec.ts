@@ -8,8 +8,8 @@ import { CmsConfig } from '../../../core/config/config-tokens';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { colorMatches } from './color-matches';
-import { LandingPage } from './landing-page-view';
 import { isLandingPageIdentifier } from './landing-page-service';
+import { LandingPage } from './landing-page-view';
 import { videoAddress } from './video-address';
 
 const youtube = (youtubeEmbedLink: string): LandingPageBlock => ({ __typename: 'YoutubeComponent', youtubeEmbedLink });

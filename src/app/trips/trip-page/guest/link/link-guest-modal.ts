@@ -6,6 +6,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MaskitoDirective } from '@maskito/angular';
 import { finalize } from 'rxjs';
 import { refuseErrors } from '../../../../core/booking/changed-booking';
+import { MyTripsApiService } from '../../../../core/booking/my-trips-api-service';
 import { LOYALTY_REWARD_NAME } from '../../../../core/config/shared-texts';
 import { failureMessage } from '../../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
@@ -17,7 +18,6 @@ import { FormField } from '../../../../ui/form-field/form-field';
 import { TextInput } from '../../../../ui/form-field/text-input';
 import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
-import { MyTripsApiService } from '../../../../core/booking/my-trips-api-service';
 
 export interface LinkGuestData {
   recordLocator: string;

@@ -10,8 +10,8 @@ import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-ser
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { NotificationService } from '../../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../../manage-trip-providers';
-import { TRIP_PAGE_PROVIDERS } from '../../trip-page-providers';
 import { ManageTripService } from '../../manage-trip-service';
+import { TRIP_PAGE_PROVIDERS } from '../../trip-page-providers';
 import { BundleUpgradeButton } from './bundle-upgrade-button';
 import { BundleUpgradeCard } from './bundle-upgrade-card';
 import { BundleUpgradeService } from './bundle-upgrade-service';

@@ -1,6 +1,6 @@
 import { BundleCode } from '../../../../core/model/booking/booking-codes';
-import type { SeatMapUnit } from '../../../../core/seats/seat-map';
 import { SeatClass } from '../../../../core/seats/seat-class';
+import type { SeatMapUnit } from '../../../../core/seats/seat-map';
 
 type Units = readonly Pick<SeatMapUnit, 'properties'>[] | null | undefined;
 
