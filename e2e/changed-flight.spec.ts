@@ -105,7 +105,8 @@ test('a member exchanges a moved flight for a credit, and gets back the price of
   await options(page).getByRole('button', { name: 'Credit my flight' }).click();
   await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
-  await page.getByRole('button', { name: 'Continue with Changes' }).click();
+  // A second click at the same place would count as a double tap, which must not answer the dialog that has just opened.
+  await page.getByRole('button', { name: 'Continue with Changes' }).press('Enter');
   await page.getByRole('button', { name: 'Credit and Refund Payment' }).click();
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Rental car');

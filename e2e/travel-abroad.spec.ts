@@ -33,6 +33,7 @@ test('a couple with a lap infant fills in the travel documents for a trip abroad
   await page.getByRole('button', { name: 'Submit' }).filter({ visible: true }).click();
 
   await expect(heading(page, 'Trip to Cancun')).toBeVisible();
+  await page.getByRole('button', { name: 'Hana Sato', exact: true }).first().click();
   await expect(page.getByText('Done').first()).toBeVisible();
   await expect(page.getByRole('button', { name: 'Complete International Travel Info' })).toHaveCount(1);
 });
