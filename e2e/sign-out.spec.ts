@@ -74,7 +74,8 @@ test('a trip that was looked up before the login outlasts a reload, but not the 
   page.on('framenavigated', (frame) => addresses.push(frame.url()));
   while (page.url() !== 'about:blank') {
     const { length } = addresses;
-    await goBack(page);
+    // If the app leads on by itself at this moment, the press is lost, but the address changes all the same.
+    await goBack(page).catch(() => undefined);
     await expect.poll(() => addresses.length).toBeGreaterThan(length);
     await expect(page).not.toHaveURL(/AHEADX/);
   }
