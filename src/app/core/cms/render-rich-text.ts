@@ -48,8 +48,8 @@ const MARKS: Tags = {
 const wrap = (html: string, tag: string | undefined) => (tag ? `<${tag}>${html}</${tag}>` : html);
 
 /**
- * Renders the CMS's rich text as HTML. The CMS's own renderer does the same, but it is four times as large, because it brings a validator, and
- * the first screen needs it.
+ * Renders the CMS's rich text as HTML. The CMS has a package that does the same, but the first screen needs this, and would also load the
+ * package's validator.
  */
 export const renderRichText = (nodes: readonly RichTextNode[] = []): string => nodes.map(render).join('');
 
