@@ -1,5 +1,5 @@
 import type { Booking, Journey, Segment } from '../../core/model/booking/booking';
-import { escapeHtml } from '../../core/model/escape-html';
+import { escapeHtml } from '../../ui/modal/escape-html';
 
 /** Who had a seat before a flight change, and who of them needs a new one on this flight. */
 interface SeatedBefore {

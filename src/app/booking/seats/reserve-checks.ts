@@ -1,9 +1,9 @@
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { escapeHtml } from '../../core/model/escape-html';
 import { unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 import { UnitAvailability } from '../../core/seats/unit-codes';
+import { escapeHtml } from '../../ui/modal/escape-html';
 import type { FlightSeats } from './flight-seats';
 import { selectionOf } from './flight-seats';
 import { judgeSeat, upgradedSeatClasses } from './seat-rules';

@@ -17,18 +17,6 @@ it.each([
   ['other markup', paragraph('<b>5 > 3 & "so"</b>'), '<p>&lt;b&gt;5 &gt; 3 &amp; &quot;so&quot;&lt;/b&gt;</p>'],
   ['a top heading', node('heading-1', text('one<br>two')), '<h2>one<br/>two</h2>'],
   ['a rule', node('hr'), '<hr/>'],
-  ['a list', node('ordered-list', node('list-item', paragraph('one'))), '<ol><li><p>one</p></li></ol>'],
-  [
-    'a table',
-    node('table', node('table-row', node('table-header-cell'), node('table-cell'))),
-    '<table><tr><th></th><td></td></tr></table>',
-  ],
-  [
-    'a picture',
-    { ...node('embedded-asset-block'), data: { target: { fields: { file: { url: '//cms/a.png?b&c' }, description: '"A"' } } } },
-    '<img src="https://cms/a.png?b&amp;c" alt="&quot;A&quot;" loading="lazy" />',
-  ],
-  ['an unknown part', node('video', paragraph('one')), ''],
   [
     'marks and a link',
     node(

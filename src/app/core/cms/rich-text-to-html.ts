@@ -1,6 +1,5 @@
+import { documentToHtmlString } from '@contentful/rich-text-html-renderer';
 import type { RichTextDocument } from './cms-content';
-import type { RichTextNode } from './render-rich-text';
-import { renderRichText } from './render-rich-text';
 
 const TYPED_BREAK = /&(?:amp;)?lt;\s*br(\s[^&>]*)?\/?\s*&gt;/gi;
 const PARAGRAPH = /<p(?:\s[^>]*)?>(.*?)<\/p>/gis;
@@ -21,7 +20,7 @@ function splitAtBreaks(paragraph: string, inner: string): string {
  * already has one. Links and breaks are passed on as typed: insert the result only where the framework sanitises it.
  */
 export const richTextToHtml = (document: RichTextDocument | null | undefined): string =>
-  renderRichText(document?.content as RichTextNode[] | undefined)
+  documentToHtmlString(document as Parameters<typeof documentToHtmlString>[0])
     .replace(TYPED_BREAK, (_, attributes = '') => `<br${attributes}/>`)
     .replace(PARAGRAPH, splitAtBreaks)
     .replace(TOP_HEADING, '<$1h2');

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Profile } from '../../core/model/account';
-import { escapeHtml } from '../../core/model/escape-html';
 import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
 import { TrashIcon } from '../../ui/icons/trash-icon';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import type { ConfirmationData } from '../../ui/modal/confirmation-modal';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { escapeHtml } from '../../ui/modal/escape-html';
 
 /** One companion in the list, with the buttons to change or delete the entry. */
 @Component({

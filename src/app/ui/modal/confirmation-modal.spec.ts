@@ -1,11 +1,11 @@
 import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { escapeHtml } from '../../core/model/escape-html';
 import type { AlertModalData } from './alert-modal';
 import { AlertModal } from './alert-modal';
 import type { ConfirmationData } from './confirmation-modal';
 import { ConfirmationModal } from './confirmation-modal';
 import { DialogService } from './dialog-service';
+import { escapeHtml } from './escape-html';
 
 const shown = async (dialog: { overlayRef: { overlayElement: HTMLElement } }) => {
   await TestBed.inject(ApplicationRef).whenStable();

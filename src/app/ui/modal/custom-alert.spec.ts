@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Subject } from 'rxjs';
-import { escapeHtml } from '../../core/model/escape-html';
 import type { AlertButton } from './alert-button';
 import { AlertButtonRole } from './alert-button';
 import type { AlertSettings } from './alert-service';
 import { AlertService } from './alert-service';
+import { escapeHtml } from './escape-html';
 
 let alerts: AlertService;
 

@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
-import { escapeHtml } from '../../../core/model/escape-html';
 import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
 import { AlertButtonRole } from '../../../ui/modal/alert-button';
 import { AlertService } from '../../../ui/modal/alert-service';
+import { escapeHtml } from '../../../ui/modal/escape-html';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { createAvailableFares, selectedFareOf } from '../fares/available-fares';
 

@@ -9,13 +9,13 @@ import { BookingResetService } from '../../../../core/booking/booking-reset-serv
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
-import { escapeHtml } from '../../../../core/model/escape-html';
 import { addAmounts } from '../../../../core/model/money/amounts';
 import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
+import { escapeHtml } from '../../../../ui/modal/escape-html';
 import { worthOf } from '../../../reimburse/reimburse-words';
 import { LoginFirst, REMOVAL } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
