@@ -215,7 +215,7 @@ it('reads the flight again behind the shown details when nobody has asked for it
   const { airline, harness, text } = await open('origin=BOS&destination=DCA&flightNumber=101');
   await vi.waitFor(() => expect(text()).toMatch(/Q3101 .*Refresh now/));
   const [shown, reads] = [text(), (await airline.calls('tripInformationSimplev2')).length];
-  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500, after: reads });
+  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500 });
   const body = harness.routeDebugElement!.componentInstance as FlightStatusDetailsBody;
   body.refresh({ isAsked: false });
   await harness.fixture.whenStable();
