@@ -26,7 +26,7 @@ export function check(name, args, { env = {}, hidesSuccess = false } = {}) {
  */
 export function finish(results) {
   const failed = results.filter(({ passed }) => !passed);
-  if (results.at(-1).passed) {
+  if (results.at(-1)?.passed) {
     for (const { name, output } of failed)
       console.log(`\n──── ${name}: how it failed\n${output.trimEnd().split('\n').slice(-60).join('\n')}`);
   }
