@@ -19,6 +19,7 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
 import { FlightStatusDetailsService } from './flight-status-details-service';
 import type { Waypoint } from './flight-status-service';
 import { flightTrack } from './flight-track';
+import { flightView } from './flight-view';
 import { flownPositions } from './flown-positions';
 import { formatTerminal } from './format-terminal';
 import { stopRecords } from './stop-record';
@@ -177,10 +178,11 @@ it('returns a flight even if its station names, standby list and route can’t b
   const [legKey] = Object.keys(details.standbyLists);
   expect(details).toMatchObject({
     stationInformation: {},
-    standbyLists: { [legKey!]: [] },
+    standbyLists: { [legKey!]: null },
     flightPositions: { [legKey!]: [] },
     plannedRoutes: { [legKey!]: [] },
   });
+  expect(flightView(details, Date.now())!.standby).toMatchObject([{ guests: [], count: 'Not available' }]);
 });
 
 it('opens the seat map once, however often its button is pressed', async () => {
