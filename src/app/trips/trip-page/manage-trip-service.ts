@@ -156,6 +156,12 @@ export class ManageTripService {
     if (this.address) this.initialize(this.address).subscribe();
   }
 
+  /** Loads the trip again because something has become of it, and then says what. */
+  showNews(news: string) {
+    this.news = news;
+    this.refreshBooking();
+  }
+
   /** Reads the trip again while the page goes on showing it. If that fails, nothing changes. */
   renew() {
     const trip = this.trip();
