@@ -59,15 +59,16 @@ it('accepts new times, notifies the page, and confirms them only once the airlin
 
 it('cancels no car for new times when the flight was given back on another device, and reads the trip again', async () => {
   const { airline, showNotification, info } = await start();
-  const modals = TestBed.inject(SelfServeModalsService);
-  modals.resolveFinished = vi.fn();
+  const readAgain = vi.fn();
+  TestBed.inject(ResolutionHooks).resolveFinished = readAgain;
   const relevantFlightStatusResults = info.relevantFlightStatusResults.map((result) => ({
     ...result,
     journey: { ...result.journey, journeyKey: 'given back' },
   }));
+  const modals = TestBed.inject(SelfServeModalsService);
   await firstValueFrom(modals.handleAcknowledgeChangeWithCar({ ...info, relevantFlightStatusResults }));
   expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
-  expect(modals.resolveFinished).toHaveBeenCalledOnce();
+  expect(readAgain).toHaveBeenCalledOnce();
   expect(await airline.calls('v1/order/initialize')).toEqual([]);
 });
 

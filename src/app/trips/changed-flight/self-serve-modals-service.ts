@@ -84,7 +84,7 @@ export class SelfServeModalsService {
         if (code !== ApiErrorCode.BookingChanged) throw failure;
         // The dialog is about flights that have changed since, so it closes, and the page reads them again.
         this.message.tell(message);
-        this.resolveFinished();
+        this.page.resolveFinished();
         return of(true);
       }),
       tap({

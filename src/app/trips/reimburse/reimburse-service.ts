@@ -147,7 +147,9 @@ export class ReimburseService {
           const { selfServableReason, unknown } = read.selfServableInfo;
           if (unknown === 'logIn') throw new Error('Without a login, nobody knows what the guests can decide about.');
           if (selfServableReason) return of({ ...read, stationInformation });
-          return from(this.leaveDecided(request)).pipe(switchMap(() => NEVER));
+          return from(this.leaveDecided(request)).pipe(
+            switchMap((hasLeft) => (hasLeft ? NEVER : throwError(() => new Error('There is nothing to decide about the trip.')))),
+          );
         }),
         tap((trip) => this.tripCell.set(trip)),
       );
