@@ -169,9 +169,9 @@ export class PaymentSubmission {
       this.payment.learn(sent, trip).pipe(
         tap((outcome) => {
           const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
-          // If a room was ordered, the confirmation asks the hotel about it.
-          const isAsked = sent.purchase?.room?.state === 'ordered';
-          if (isBooked) this.tellOfExtras(isAsked ? { ...sent.purchase, room: undefined } : sent.purchase);
+          // The confirmation itself shows what became of a room that was ordered.
+          const { room, ...others } = sent.purchase ?? {};
+          if (isBooked) this.tellOfExtras(room?.state === 'chosen' ? sent.purchase : others);
           if (outcome.is === 'refused') this.pending.forget();
         }),
       ),
@@ -331,8 +331,7 @@ export class PaymentSubmission {
 
   /** For a purchase that was cut off before the app could buy its extras, or before it had the answers. */
   private tellOfExtras(purchase?: PurchaseRecord) {
-    const words = extrasWords(purchase);
-    if (words) this.notice.stick(words, NotificationType.Warning);
+    for (const words of extrasWords(purchase)) this.notice.stick(words, NotificationType.Warning);
   }
 
   private follow(outcome: Outcome) {
