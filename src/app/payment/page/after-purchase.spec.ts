@@ -104,6 +104,7 @@ it.each([
     const purchase = { protection: { state: protection, price: 30 }, room: { state: room, price: 196, stay }, car };
     const { sent } = await goOn(undefined, { flow: '/tabs/booking', isOwed: true, purchase });
     const items = sent[0]!.items.map(({ item_id }) => item_id);
-    expect(items.filter((id) => ['rental car', 'hotel', 'travel insurance'].includes(`${id}`))).toEqual(['rental car', bought]);
+    const extras: unknown[] = ['rental car', 'hotel', 'travel insurance'];
+    expect(items.filter((id) => extras.includes(id))).toEqual(['rental car', bought]);
   },
 );

@@ -231,12 +231,14 @@ describe('when nobody knows how the commit went', () => {
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
     expect((await pay()).is).toBe('unknown');
+    payments.destroy(payments.initialize());
+    await firstValueFrom(payments.initialize());
     await airline.endTrouble();
     const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
     const outcome = firstValueFrom(reloaded.outcome$);
     reloaded.enter();
     expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
-    expect(told).toContain(NO_ROOM);
+    expect(told).toEqual(expect.arrayContaining([NO_ROOM, halfPaidWords(true)]));
     told.length = 0;
     payments.destroy(payments.initialize());
     expect((await pay()).is).toBe('booked');
