@@ -66,6 +66,7 @@ const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { lastName }, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
+  const isSent = calls.some(({ operation }) => operation === 'commitBookingV2');
   const isUncertain = told.some((text) => UNCERTAIN.test(text));
   const flights = after.flights.map(({ to, date }) => `Flight to ${to}, ${day(date)}`);
   const passes = after.flights.filter(({ isCheckedIn }) => isCheckedIn).length;
@@ -78,11 +79,7 @@ export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen
     [screen === done && !hasHappened, `the screen says "${screen}", and the airline has done nothing`],
     [screen !== done && hasHappened && !isUncertain && !isToldByTrip, `the airline has done it, and the screen says "${screen}"`],
     [
-      calls.some(({ operation }) => operation === 'commitBookingV2') &&
-        screen !== done &&
-        !hasHappened &&
-        !told.length &&
-        !path.includes('expired'),
+      (isSent || screen === 'payment') && screen !== done && !hasHappened && !told.length && !path.includes('expired'),
       `nothing was done, and nobody said so on "${screen}"`,
     ],
     [!isShort && given.length > 0 && said !== undefined && said !== sum, `the last page said ${said}, and ${sum} was paid`],

@@ -30,7 +30,7 @@ export const payStep = {
       await total.getByRole('heading', { includeHidden: true }).textContent(),
       await total.locator('app-price').innerText(),
     ];
-    const isDue = label === 'Total Due';
+    const isDue = label.startsWith('Total Due');
     const said = isDue ? cents(amount) : -cents(amount);
     // After a reload, the trip may be paid already.
     story.said = said || (story.said ?? 0);

@@ -1,3 +1,4 @@
+import type { TravelCommerceItem } from '../model/booking/purchase';
 import type { HotelBooker } from '../model/hotels/hotel-booker';
 import type { StoredHotel } from '../model/hotels/hotel-record';
 
@@ -31,12 +32,17 @@ export interface PurchaseRecord {
   /** Sold with new trips only, by other companies. */
   protection?: PurchasedExtra;
   room?: PurchasedRoom;
+  /** The rental car without its driver, for analytics. The airline sells it together with the flight. */
+  car?: TravelCommerceItem;
 }
 
 export const priceIfBought = (extra?: PurchasedExtra) => (extra?.state === 'bought' ? extra.price : 0);
 
-export const hasExtraThatIs = (state: ExtraState, { protection, room }: PurchaseRecord = {}) =>
-  protection?.state === state || room?.state === state;
+/** Names the hotel and trip protection if they have got this far. */
+export const extrasThatAre = (states: readonly ExtraState[], { protection, room }: PurchaseRecord = {}) => [
+  ...(room && states.includes(room.state) ? ['hotel'] : []),
+  ...(protection && states.includes(protection.state) ? ['trip protection'] : []),
+];
 
 /** The same purchase without anything that identifies a guest. */
 export const withoutNames = ({ protection, room }: PurchaseRecord): PurchaseRecord => ({

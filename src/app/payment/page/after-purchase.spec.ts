@@ -99,9 +99,12 @@ it.each([
   async (protection, room, bought) => {
     const booker = { customerNumber: '', given_name: 'Nora', family_name: 'Lindqvist', email: '', phone: '' };
     const stay = { hotel: aHotel({}, {}).getValuesForStorage(), booker };
-    const purchase = { protection: { state: protection, price: 30 }, room: { state: room, price: 196, stay } };
+    // The order isn't in the store, as after a reload.
+    const car = { itemId: 'Standard SUV|IFAR', discountedListPrice: 80 };
+    const purchase = { protection: { state: protection, price: 30 }, room: { state: room, price: 196, stay }, car };
     const { sent } = await goOn(undefined, { flow: '/tabs/booking', isOwed: true, purchase });
     const items = sent[0]!.items.map(({ item_id }) => item_id);
-    expect(items.filter((id) => id === 'hotel' || id === 'travel insurance')).toEqual([bought]);
+    const extras: unknown[] = ['rental car', 'hotel', 'travel insurance'];
+    expect(items.filter((id) => extras.includes(id))).toEqual(['rental car', bought]);
   },
 );

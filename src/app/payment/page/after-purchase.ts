@@ -98,8 +98,9 @@ export class AfterPurchase {
   }
 
   private boughtWithTrip(): BoughtExtras {
-    const { protection, room } = this.committed.trip?.purchase ?? {};
+    const { protection, room, car } = this.committed.trip?.purchase ?? {};
     return {
+      car,
       insurancePremium: priceIfBought(protection) || undefined,
       hotel: room?.state === 'bought' && room.stay ? HotelProperty.fromStorage(room.stay.hotel) : undefined,
     };

@@ -3,11 +3,13 @@ import type { Observable } from 'rxjs';
 import { catchError, concat, defer, EMPTY, ignoreElements, map, tap } from 'rxjs';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { ExtraState, PurchasedExtra, PurchasedRoom, PurchaseRecord } from '../../core/booking/purchase-record';
-import { hasExtraThatIs, withoutNames } from '../../core/booking/purchase-record';
+import { extrasThatAre, withoutNames } from '../../core/booking/purchase-record';
+import type { TravelCommerceItem } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { ChosenExtras } from '../../travel-commerce/chosen-extras';
 import type { HotelBookingResult } from '../../travel-commerce/hotels/expedia-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { PROTECTION_OPEN, TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
@@ -35,6 +37,7 @@ function halfPaidPurchase(recordLocator: string | undefined) {
 export class AfterCommit {
   private readonly insurance = inject(TcInsuranceService);
   private readonly hotels = inject(ExpediaService);
+  private readonly chosen = inject(ChosenExtras);
   private readonly pending = inject(PendingCommit);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
@@ -42,9 +45,10 @@ export class AfterCommit {
   /** The record of a purchase that begins now. */
   recordPurchase({ isNewBooking, recordLocator }: PaidTrip): PurchaseRecord {
     const email = this.store.snapshot().booking?.contacts?.[0]?.value.emailAddress || typedEmail();
-    if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom() };
+    const car = this.carInOrder();
+    if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom(), car };
     // Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it.
-    return { email, ...halfPaidPurchase(recordLocator) };
+    return { email, ...halfPaidPurchase(recordLocator), car };
   }
 
   /**
@@ -65,7 +69,7 @@ export class AfterCommit {
   /** Remembers the extras of a half-paid trip until the rest is paid. */
   keepForRest(outcome: Outcome, purchase?: PurchaseRecord) {
     if (outcome.is === 'booked' && halfPaidPurchase(outcome.recordLocator)) removeSession(StorageKey.ExtrasLeft);
-    if (outcome.is !== 'refused' || !outcome.halfPaid || !purchase || !hasExtraThatIs('chosen', purchase)) return;
+    if (outcome.is !== 'refused' || !outcome.halfPaid || !purchase || !extrasThatAre(['chosen'], purchase).length) return;
     const halfPaid: HalfPaid = { recordLocator: outcome.halfPaid.recordLocator, purchase: withoutNames(purchase) };
     writeSession(StorageKey.ExtrasLeft, halfPaid);
   }
@@ -89,6 +93,12 @@ export class AfterCommit {
   private chosenProtection(): PurchasedExtra | undefined {
     const premium = this.insurance.isPurchasingInsurance && this.insurance.totalPremium();
     return premium ? { state: 'chosen', price: premium } : undefined;
+  }
+
+  /** The order names the driver, and repeats the rental company's terms for each car. */
+  private carInOrder(): TravelCommerceItem | undefined {
+    const car = this.chosen.getCar();
+    return car && { ...car, orderItemParticipantList: null, orderItemTermsConditionsList: null };
   }
 
   private chosenRoom(): PurchasedRoom | undefined {

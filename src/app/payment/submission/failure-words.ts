@@ -1,6 +1,6 @@
 import { OUTDATED_AND_UNPAID } from '../../core/booking/outdated-trip';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
-import { hasExtraThatIs } from '../../core/booking/purchase-record';
+import { extrasThatAre } from '../../core/booking/purchase-record';
 import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { BookingStatus } from '../../core/model/wire-enums';
@@ -44,16 +44,19 @@ export const LATER_PAID = 'Your earlier payment went through. My Trips shows wha
 export const LATER_HELD = 'Your earlier trip is on hold, and not paid yet. My Trips shows by when you have to pay.';
 export const LATER_UNPAID = "Your earlier payment didn't go through. Please check My Trips before you try again.";
 
-/** For extras that were ordered without an answer, because the page was reloaded in the middle of the purchase. */
-export const CHECK_EXTRAS = 'Your flight is booked. Please check your email to see whether your hotel or trip protection was bought, too.';
-/** For extras that were never ordered, because the card was forgotten before the flight was booked. */
-export const EXTRAS_NOT_BOUGHT =
-  'Your flight is booked, but not the hotel or trip protection that you chose with it. Nothing was charged for them.';
-
-/** What to tell travellers about the extras of a purchase; undefined if there is nothing open about them. */
-export function extrasWords(purchase: PurchaseRecord | undefined) {
-  if (hasExtraThatIs('ordered', purchase)) return CHECK_EXTRAS;
-  return hasExtraThatIs('chosen', purchase) ? EXTRAS_NOT_BOUGHT : undefined;
+/** What to tell travellers about the extras of a purchase that was cut off. Empty if there is nothing open about them. */
+export function extrasWords(purchase?: PurchaseRecord): string[] {
+  const words: string[] = [];
+  const missing = extrasThatAre(['chosen', 'refused'], purchase);
+  const unclear = extrasThatAre(['ordered'], purchase);
+  if (missing.length) {
+    const them = missing.length > 1 ? 'them' : 'it';
+    words.push(`Your flight is booked, but not the ${missing.join(' or ')} that you chose with it. Nothing was charged for ${them}.`);
+  }
+  if (unclear.length) {
+    words.push(`Your flight is booked. Please check your email to see whether your ${unclear.join(' or ')} was bought, too.`);
+  }
+  return words;
 }
 
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';

@@ -44,9 +44,7 @@ import { BookingPayment } from './booking-payment';
 import {
   AMOUNT_MISMATCH,
   CARD_NOT_SAVED,
-  CHECK_EXTRAS,
   DO_NOT_PAY_AGAIN,
-  EXTRAS_NOT_BOUGHT,
   LATER_UNPAID,
   REWARDS_CHANGED,
   TRY_AGAIN,
@@ -54,6 +52,8 @@ import {
 } from './failure-words';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import { PaymentSubmission } from './payment-submission';
+
+const NO_ROOM = 'Your flight is booked, but not the hotel that you chose with it. Nothing was charged for it.';
 
 /** A member with cards, points and flight credits. */
 const MAYA = 'maya@tavro.example';
@@ -222,7 +222,7 @@ describe('when nobody knows how the commit went', () => {
     await TestBed.inject(Router).navigateByUrl('/');
     expect(TestBed.inject(PendingCommit).sent).toBeUndefined();
     // The card is forgotten, so nobody has booked the room.
-    expect(told.at(-1)).toBe(EXTRAS_NOT_BOUGHT);
+    expect(told.at(-1)).toBe(NO_ROOM);
   });
 
   it('says that the extras aren’t bought when a reload leads to a half-paid trip, and again when the rest is paid', async () => {
@@ -231,16 +231,18 @@ describe('when nobody knows how the commit went', () => {
     await airline.trouble({ operation: 'bookingFromState', status: 503 });
     vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
     expect((await pay()).is).toBe('unknown');
+    payments.destroy(payments.initialize());
+    await firstValueFrom(payments.initialize());
     await airline.endTrouble();
     const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
     const outcome = firstValueFrom(reloaded.outcome$);
     reloaded.enter();
     expect(await outcome).toMatchObject({ is: 'refused', code: 'B3' });
-    expect(told).toContain(EXTRAS_NOT_BOUGHT);
+    expect(told).toEqual(expect.arrayContaining([NO_ROOM, halfPaidWords(true)]));
     told.length = 0;
     payments.destroy(payments.initialize());
     expect((await pay()).is).toBe('booked');
-    expect(told).toEqual([EXTRAS_NOT_BOUGHT]);
+    expect(told).toEqual([NO_ROOM]);
   });
 
   it('calls no payment refused when only its status request was refused, and finds out the outcome by itself', async () => {
@@ -511,7 +513,7 @@ it('says that the extras aren’t bought if a half-paid trip was loaded anew bef
   payments.destroy(payments.initialize());
   await firstValueFrom(payments.initialize());
   expect((await press()).is).toBe('booked');
-  expect([told.at(-1), await count('book')]).toEqual([EXTRAS_NOT_BOUGHT, 0]);
+  expect([told.at(-1), await count('book')]).toEqual([NO_ROOM, 0]);
 });
 
 it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
@@ -546,7 +548,7 @@ it('charges nothing but the amount that the page showed, even if a promo code lo
   expect(await taken()).toBe(lower);
 });
 
-it.each<[string, string, { protection: ExtraState; room: ExtraState }, { operation: string; lost: boolean }?]>([
+it.each<[string, string, { protection: Exclude<ExtraState, 'chosen'>; room: ExtraState }, { operation: string; lost: boolean }?]>([
   ['the hotel refuses the card', '4000000000000044', { protection: 'bought', room: 'refused' }],
   ['the insurer refuses the card', '4000000000000051', { protection: 'refused', room: 'bought' }],
   ['the hotel’s answer is lost', '4111111111111111', { protection: 'bought', room: 'ordered' }, { operation: 'book', lost: true }],
@@ -556,7 +558,8 @@ it.each<[string, string, { protection: ExtraState; room: ExtraState }, { operati
   const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
   const hotel = (await findHotels())('The Juniper');
   hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
-  TestBed.inject(StoreService).travelCommerceOrderSubject.next({ orderItemList: [], total: 0 });
+  const rental = { itemTypeCode: 'CAR', itemId: 'Standard SUV|IFAR', orderItemParticipantList: [{ firstName: 'Driver' }] };
+  TestBed.inject(StoreService).travelCommerceOrderSubject.next({ orderItemList: [rental], total: 0 });
   const offer = insurance.insuranceIsAvailable$.subscribe();
   await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0));
   insurance.isPurchasingInsurance = true;
@@ -566,9 +569,10 @@ it.each<[string, string, { protection: ExtraState; room: ExtraState }, { operati
   if (trouble) await airline.trouble(trouble);
   expect((await pay(card(number))).is).toBe('booked');
   expect([await count('addPayments'), await count('purchase'), await count('book'), await taken()]).toEqual([1, 1, 1, balanceDue]);
-  const { protection, room } = TestBed.inject(PendingCommit).last!.purchase!;
+  const { protection, room, car } = TestBed.inject(PendingCommit).last!.purchase!;
   expect({ protection: protection!.state, room: room!.state }).toEqual(states);
   expect([protection!.price, room!.price]).toEqual(prices);
+  expect(car).toMatchObject({ itemId: rental.itemId, orderItemParticipantList: null });
   expect(told).toEqual(states.protection === 'bought' ? [] : [expect.stringMatching('trip protection')]);
   expect(airline.reportsText).not.toContain(number);
   offer.unsubscribe();
@@ -578,7 +582,8 @@ it.each<[string, string, { protection: ExtraState; room: ExtraState }, { operati
   const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
   reloaded.enter();
   expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
-  expect(told).toEqual(states.protection === 'ordered' ? [CHECK_EXTRAS] : []);
+  const words = { ordered: 'check your email to see whether your trip protection', refused: 'not the trip protection' };
+  expect(told).toEqual(states.protection === 'bought' ? [] : [expect.stringContaining(words[states.protection])]);
 });
 
 it.each([

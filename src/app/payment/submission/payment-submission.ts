@@ -41,7 +41,7 @@ import {
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
-import type { Press } from './payments-of-press';
+import type { PaidTrip, Press } from './payments-of-press';
 
 export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown';
 
@@ -165,17 +165,16 @@ export class PaymentSubmission {
     const { recordLocator, isPaidLater } = sent;
     const original = this.payments.committedBooking();
     const trip = { isNewBooking: !recordLocator, recordLocator: recordLocator ?? undefined, original, isPaidLater: !!isPaidLater };
-    return this.run(
-      this.payment.learn(sent, trip).pipe(
-        tap((outcome) => {
-          const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
-          // If a room was ordered, the confirmation asks the hotel about it.
-          const isAsked = sent.purchase?.room?.state === 'ordered';
-          if (isBooked) this.tellOfExtras(isAsked ? { ...sent.purchase, room: undefined } : sent.purchase);
-          if (outcome.is === 'refused') this.pending.forget();
-        }),
-      ),
+    const payment$ = this.payment.learn(sent, trip).pipe(
+      tap((outcome) => {
+        const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
+        // The confirmation itself shows what became of a room that was ordered.
+        const { room, ...others } = sent.purchase ?? {};
+        if (isBooked) this.tellOfExtras(room?.state === 'chosen' ? sent.purchase : others);
+        if (outcome.is === 'refused') this.pending.forget();
+      }),
     );
+    return this.run(payment$, trip);
   }
 
   /** After some refusals, only the payment page tells the traveller how to go on. If they are elsewhere by now, this tells them. */
@@ -289,20 +288,20 @@ export class PaymentSubmission {
       // What was chosen with a half-paid trip isn't bought with the rest of its price.
       tap(({ is }) => is === 'booked' && !press.isNewBooking && this.tellOfExtras(this.pending.last?.purchase)),
     );
-    this.run(payment$, handler).subscribe((outcome) => this.follow(outcome));
+    this.run(payment$, press, handler).subscribe((outcome) => this.follow(outcome));
   }
 
-  private run(payment$: Observable<Outcome>, handler?: PaymentHandler): Observable<Outcome> {
+  private run(payment$: Observable<Outcome>, trip: PaidTrip, handler?: PaymentHandler): Observable<Outcome> {
     return defer(() => {
       this.paid = undefined;
       this.phaseCell.set('paying');
       void this.notice.dismiss();
       this.store.tellsPaymentItself.next(true);
       return duringCommit(this.store, () => payment$);
-    }).pipe(tap((outcome) => this.end(outcome, handler)));
+    }).pipe(tap((outcome) => this.end(outcome, trip, handler)));
   }
 
-  private end(outcome: Outcome, handler?: PaymentHandler) {
+  private end(outcome: Outcome, { isNewBooking }: PaidTrip, handler?: PaymentHandler) {
     this.store.tellsPaymentItself.next(false);
     this.travelPro.travelProPayLater = false;
     if (outcome.is === 'booked') {
@@ -324,15 +323,13 @@ export class PaymentSubmission {
     // If this payment went through after all, its own points would look as if they had been spent elsewhere.
     if (outcome.is !== 'unknown') this.balances.read().subscribe();
     this.phaseCell.set(outcome.is === 'refused' ? 'idle' : outcome.is);
-    this.notice.show(outcome, this.payments.isNewBooking(), () =>
-      bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()),
-    );
+    // After a reload, the page may already have read a new trip as a booked one.
+    this.notice.show(outcome, isNewBooking, () => bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()));
   }
 
   /** For a purchase that was cut off before the app could buy its extras, or before it had the answers. */
   private tellOfExtras(purchase?: PurchaseRecord) {
-    const words = extrasWords(purchase);
-    if (words) this.notice.stick(words, NotificationType.Warning);
+    for (const words of extrasWords(purchase)) this.notice.stick(words, NotificationType.Warning);
   }
 
   private follow(outcome: Outcome) {

@@ -23,7 +23,7 @@ import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
-import { DO_NOT_PAY_AGAIN, EXTRAS_NOT_BOUGHT, LATER_HELD, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
+import { DO_NOT_PAY_AGAIN, LATER_HELD, LATER_PAID, LATER_UNPAID } from '../../payment/submission/failure-words';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -339,7 +339,7 @@ describe('when the member has logged out before the outcome was known', () => {
     await ask('priya');
     expect(told).toEqual([]);
     await ask('noah');
-    await vi.waitFor(() => expect(told).toEqual([LATER_PAID, EXTRAS_NOT_BOUGHT]));
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID, expect.stringContaining('but not the hotel that you chose')]));
     expect(TestBed.inject(Router).url).toBe('/tabs/booking/payment');
   });
 

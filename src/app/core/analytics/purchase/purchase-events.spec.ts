@@ -27,7 +27,7 @@ function start() {
   };
   const providers = [provider, { provide: ErrorService, useValue: { processError } }, { provide: SelectedExtras, useValue: extras }];
   TestBed.configureTestingModule({ providers });
-  return { events: TestBed.inject(PurchaseEvents), raw: sent, sent: ecommerce, processError };
+  return { events: TestBed.inject(PurchaseEvents), raw: sent, sent: ecommerce, processError, car };
 }
 
 const fee = (code: string, amount: number, flightReference = 'out', createdDate = '2026-01-01'): PassengerFee => ({
@@ -60,12 +60,12 @@ const trip = (booking: Partial<Booking> = {}, fees: PassengerFee[] = []) =>
   aBooking({ guests: [{ fees }], journeys: [journey('out'), journey('back')], breakdown: { balanceDue: 0, totalAmount: 220 }, ...booking });
 
 it('reports a new booking with the names that analytics expects', async () => {
-  const { events, sent } = start();
+  const { events, sent, car } = start();
   const fees = [fee('EZU', 30), fee('SEAT', 12), fee('SEAT', 15, 'out', '2026-01-02'), fee('CB1', 40), fee('USB', 9)];
   const journeys = [journey('out', { bundleCode: 'EZU', ssrs: [...ssrs, wifi, { ssrCode: 'KID2', ssrKey: 'k' }], seats })];
   const breakdown = { balanceDue: 0, totalAmount: 300, journeyTotals: { totalTax: 21, totalDiscount: 5 } };
   const booking = trip({ journeys, breakdown, payments: [paid('LY', 50), paid('CF', 20), paid('VI', 230)] }, fees);
-  await events.sendSuccessfulPurchase(booking, { selectedPaymentMethod: 'CREDIT_CARD' }, { insurancePremium: 25 });
+  await events.sendSuccessfulPurchase(booking, { selectedPaymentMethod: 'CREDIT_CARD' }, { car, insurancePremium: 25 });
   const [purchase] = sent();
   expect(purchase).toMatchObject({
     event: 'purchase',

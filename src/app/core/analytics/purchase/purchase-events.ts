@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../../platform/errors/error-service';
 import type { Booking } from '../../model/booking/booking';
+import type { TravelCommerceItem } from '../../model/booking/purchase';
 import { StoreService } from '../../state/store-service';
 import { CartTally } from '../cart/cart-tally';
 import { pushEcommerce } from '../ecommerce/push-ecommerce';
@@ -20,6 +21,7 @@ export interface ChosenPayment {
 
 /** What other companies have sold with a new booking. What the traveller has selected in the app may not have been bought. */
 export interface BoughtExtras {
+  car?: TravelCommerceItem;
   hotel?: SelectedHotel;
   /** In dollars. */
   insurancePremium?: number;
@@ -67,8 +69,8 @@ export class PurchaseEvents {
     return this.sendSuccessfulPostBookingPurchase(booking, previousBooking, payment, { cancellation: true, involuntaryChange });
   }
 
-  private contextOf(payment?: ChosenPayment | null, { hotel, insurancePremium }: BoughtExtras = {}): PurchaseContext {
-    const car = this.extras?.getCar();
+  private contextOf(payment?: ChosenPayment | null, bought: BoughtExtras = { car: this.extras?.getCar() }): PurchaseContext {
+    const { car, hotel, insurancePremium } = bought;
     return {
       extras: {
         getCar: () => car,
