@@ -7,6 +7,7 @@ import { map, merge, of, startWith, switchMap, tap } from 'rxjs';
 import { CheckInEvents } from '../../core/analytics/check-in/check-in-events';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
+import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { MobileCheckInRoutes } from '../../core/navigation/routes';
@@ -48,7 +49,10 @@ export class CheckInGuestInfoPage {
   protected readonly load = loadEachVisit(() => {
     const { booking } = this.store.snapshot();
     return (booking ? of(booking) : this.trips.read()).pipe(
-      map((read) => read && { booking: read, guests: read.passengers.map(({ value }) => guestInfoOf(value)) }),
+      map((read) => {
+        const isTheirs = isMemberOfBooking(read, this.store.customerNumberSubject.value);
+        return read && { booking: read, guests: read.passengers.map(({ value }) => guestInfoOf(value, isTheirs)) };
+      }),
       tap((loaded) => {
         if (loaded) this.events.sendCheckInStartEvent(loaded.booking, this.journeyOf(loaded.booking));
         else this.navigateBack();

@@ -60,6 +60,15 @@ it.each<[string, object, object]>([
   expect(changesOf(guest)).toMatchObject(changes);
 });
 
+it('shows only the end of a stored traveller number, except to members of the booking', () => {
+  const { group } = guestInfoOf(ada);
+  const { knownTravelerNumber } = group.controls;
+  expect([knownTravelerNumber.value, group.valid]).toEqual(['••••••567', true]);
+  knownTravelerNumber.setValue('••••••568');
+  expect(group.valid).toBe(false);
+  expect(guestInfoOf(ada, true).group.value.knownTravelerNumber).toBe('TT1234567');
+});
+
 it('opens the booking by the first guest’s new name, even when the first attempt failed after changing it', async () => {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, recordEvents().provider, new TestFlags().provider] });

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import type { AddressDetails, PassengerDetails } from '../../core/guests/guest-writes';
 import type { Passenger } from '../../core/model/booking/booking';
+import { coveredNumber } from '../../core/model/booking/covered-number';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { notBlank } from '../../core/model/forms/field-rule';
 import type { PersonFields } from '../../core/model/forms/person-fields';
@@ -14,6 +15,11 @@ const { date, email, ktn, nameValidator } = CustomValidators;
 
 const textControl = (value: string, ...rules: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators: rules });
 
+const unlessBooked =
+  (booked: string, rule: ValidatorFn): ValidatorFn =>
+  (control) =>
+    control.value === booked ? null : rule(control);
+
 function createGroup(known: PersonFields) {
   const { countryCallingCode, nationalNumber } = known.phoneNumber;
   return new FormGroup(
@@ -24,9 +30,10 @@ function createGroup(known: PersonFields) {
       gender: textControl(known.gender, Validators.required),
       // A placeholder while the page has no phone field.
       phoneNumber: new FormGroup({ countryCallingCode: textControl(countryCallingCode), nationalNumber: textControl(nationalNumber) }),
-      // Accepts the booked address as it is, because the page doesn't always have a field to correct it.
-      email: textControl(known.email, (control) => (control.value === known.email ? null : email(control))),
-      knownTravelerNumber: textControl(known.knownTravelerNumber, ktn),
+      // The booked address is accepted as it is, because the page doesn't always have a field to correct it.
+      email: textControl(known.email, unlessBooked(known.email, email)),
+      // So is the stored number, which may be covered.
+      knownTravelerNumber: textControl(known.knownTravelerNumber, unlessBooked(known.knownTravelerNumber, ktn)),
     },
     nameValidator,
   );
@@ -43,8 +50,10 @@ export interface GuestInfo {
   asked: IdentityControls;
 }
 
-export function guestInfoOf(passenger: Passenger): GuestInfo {
-  const known = personToForm(personOfGuest(passenger));
+/** `showsNumber` is for the booking's own members. Everybody else sees only the end of a stored traveller number. */
+export function guestInfoOf(passenger: Passenger, showsNumber = false): GuestInfo {
+  const stored = personToForm(personOfGuest(passenger));
+  const known = showsNumber ? stored : { ...stored, knownTravelerNumber: coveredNumber(stored.knownTravelerNumber) };
   const group = createGroup(known);
   const { firstName, lastName, dateOfBirth, gender } = group.controls;
   const lacksName = firstName.invalid || lastName.invalid || !!group.errors;

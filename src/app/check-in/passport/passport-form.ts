@@ -18,6 +18,7 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
+import { coveredNumber, isCovered } from '../../core/model/booking/covered-number';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { date } from '../../core/model/forms/date-rules';
 import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
@@ -50,7 +51,7 @@ import type { AfterSave } from '../travel-info/travel-step';
 import { TravelStepButtons } from '../travel-info/travel-step-buttons';
 import { isOtherBirthday, isOtherName, mismatchText } from './passport-checks';
 import type { PassportValues } from './passport-writes';
-import { changedFields, coveredNumber, isCovered, PASSPORT_FIELDS, passportValues } from './passport-writes';
+import { changedFields, PASSPORT_FIELDS, passportValues } from './passport-writes';
 
 export interface SavedPassport {
   values: PassportValues;
@@ -111,7 +112,7 @@ export class PassportForm {
   });
 
   private readonly stored = computed(() => passportValues(this.passportInfo().passport));
-  /** The stored number as the form shows it. Whoever finds a boarding pass can open the trip, and must not learn the whole number. */
+  /** The stored number as the form shows it. */
   private readonly shownNumber = computed(() => {
     const { number } = this.stored();
     const isTheirs = isMemberOfBooking(this.store.bookingSubject.value, this.store.customerNumberSubject.value);

@@ -33,13 +33,6 @@ export const passportValues = (passport: TravelDocument | undefined): PassportVa
 
 export const PASSPORT_FIELDS = Object.keys(passportValues(undefined)) as (keyof PassportValues)[];
 
-const COVER = '•';
-
-/** The number with all but its last three characters covered. It stays as long as it is. */
-export const coveredNumber = (number: string) => number.replace(/.(?=.{3})/g, COVER);
-
-export const isCovered = (number: string) => number.includes(COVER);
-
 /** The passport in the booking's format, where all given names after the first form one middle name. */
 export function passportDocument({ givenNames, surname, issuedBy, ...values }: PassportValues): TravelDocument {
   const [, first = '', middle = ''] = /^(\S*)\s*(.*)$/.exec(typedName(givenNames)) ?? [];

@@ -30,6 +30,8 @@ const LOOKS_LIKE_CODE = /^[\w.:+-]{1,40}$/;
 
 /** Names in the code begin with a small letter. Names of people and places, and the codes of trips, don't. */
 const NAME_IN_CODE = /^[a-z_$][\w$.:-]*$/;
+/** Travellers may type their names with small letters only. */
+const CAMEL_CASE = /^[a-z_$]+[A-Z][\w$]*$/;
 
 /** Addresses begin with a host, or after a blank, a quotation mark or the like. */
 const ADDRESS = /(?::\/\/|(?<![^\s"'`(=<])(?:\/|\?\w+=))[^\s"'`)<>]*/g;
@@ -37,7 +39,8 @@ const ADDRESS = /(?::\/\/|(?<![^\s"'`(=<])(?:\/|\?\w+=))[^\s"'`)<>]*/g;
 export const PRIVATE_PART = /(?<=^\/|[^/:]\/)(?![a-z/])[^/?#\s"]+/g;
 
 const ATTRIBUTE = /\[[\w-]+=".*?"\]/gs;
-const QUOTED = /(?<!\w)(["'`])(.*?)\1(?!\w)/gs;
+/** Begins with the word after which browsers quote a name from the code, as in "(reading 'name')". */
+const QUOTED = /(\b(?:reading|setting|evaluating|property|parameter|execute) )?(?<!\w)(["'`])(.*?)\2(?!\w)/gs;
 const EMAIL = /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)*\.[a-z]{2,}/gi;
 const CARD_NUMBER = /\b(?:\d[\s-]*){12,18}\d\b/g;
 const EXPIRY = /\b(?:0[1-9]|1[0-2])\/\d{2}\b/g;
@@ -93,14 +96,18 @@ function plainText(text: string) {
   return text
     .replace(ATTRIBUTE, '')
     .replace(ADDRESS, (address) => address.replace(/[?#].*/, '').replace(PRIVATE_PART, HIDDEN))
-    .replace(QUOTED, (all, mark: string, words: string) => (isNameInCode(words) ? all : mark + HIDDEN + mark))
+    .replace(QUOTED, (all, before = '', mark: string, words: string) => {
+      const isHarmless = (before ? NAME_IN_CODE : CAMEL_CASE).test(words) || isHarmlessAddress(words);
+      return isHarmless ? all : before + mark + HIDDEN + mark;
+    })
     .replace(EMAIL, HIDDEN)
     .replace(CARD_NUMBER, HIDDEN)
     .replace(EXPIRY, HIDDEN);
 }
 
-/** Also true for an address, whose other parts are hidden by now. */
-const isNameInCode = (words: string) => words.split('/').every((part) => !part || part === HIDDEN || NAME_IN_CODE.test(part));
+/** The private parts of an address are hidden by now. */
+const isHarmlessAddress = (words: string) =>
+  /^(?:\w+:\/)?\//.test(words) && words.split('/').every((part) => !part || part === HIDDEN || NAME_IN_CODE.test(part));
 
 /** Where the JSON that begins at `start` ends. If it was cut off, that is the end of the text. */
 function endOfJson(text: string, start: number) {

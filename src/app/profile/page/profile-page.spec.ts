@@ -16,7 +16,6 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ClipboardService } from '../../platform/device/clipboard-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { ProfilePage } from './profile-page';
 import { profileTitle } from './profile-title';
 
@@ -125,14 +124,6 @@ it('creates one new inner page for each visit, which ends with the visit, and do
   expect(element.querySelector('app-child')).not.toBe(first);
   // On a busy machine, the first page's own navigation may still have had a listener.
   expect(listeners()).toBeLessThanOrEqual(before);
-});
-
-it('closes its dialogs when the member signs out in another tab', async () => {
-  const { store } = await start();
-  const dialogs = TestBed.inject(DialogService);
-  dialogs.open(Child, { disableClose: true });
-  store.onLogOutSubject.next();
-  expect(dialogs.openDialogs).toHaveLength(0);
 });
 
 describe('the header', () => {

@@ -12,7 +12,6 @@ import { StoreService } from '../../core/state/store-service';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { BackPriority } from '../../ui/modal/back-priority';
-import { DialogService } from '../../ui/modal/dialog-service';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -69,7 +68,6 @@ export class ProfilePage {
   private readonly router = inject(Router);
   protected readonly auth = inject(AuthService);
   private readonly platform = inject(Platform);
-  private readonly dialogs = inject(DialogService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly store = inject(StoreService);
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
@@ -105,8 +103,6 @@ export class ProfilePage {
         takeUntil(this.left$),
       )
       .subscribe(({ urlAfterRedirects }) => this.follow(urlAfterRedirects));
-    // The dialogs show the member's cards, addresses and companions, and would stay open over the next page.
-    this.store.onLogOut$.pipe(takeUntil(this.left$)).subscribe(() => this.dialogs.closeAll());
     // Lower than the priority for closing dialogs: the back button must close an open dialog before it leaves the account.
     const priority = BackPriority.Pages - 1;
     this.backButton = this.platform.backButton.subscribeWithPriority(priority, () => void this.router.navigateByUrl(this.home));

@@ -14,22 +14,27 @@ function start(token: string | null) {
   return { asked, handleAuth0Response, store };
 }
 
+/** What the other tabs hear of when a login ends in this one. */
+function heardElsewhere(store: StoreService, why?: 'refused') {
+  const write = vi.spyOn(Storage.prototype, 'setItem');
+  store.onLogOutSubject.next(why);
+  const heard = write.mock.calls.map(([key, newValue]) => new StorageEvent('storage', { key, newValue }));
+  write.mockRestore();
+  return heard;
+}
+
 it.each([
-  ['signs out when another tab does', null, [[`${location.origin}?logout=refused`]]],
-  ['stays signed in if somebody has signed in again since', 'token', []],
-])('%s', async (_, token, answers) => {
+  ['signs out when another tab does', null, undefined, [[`${location.origin}?logout=`]]],
+  ['says so if the other tab’s login was refused', null, 'refused' as const, [[`${location.origin}?logout=refused`]]],
+  ['stays signed in if somebody has signed in again since', 'token', undefined, []],
+])('%s', async (_, token, why, answers) => {
   const { asked, handleAuth0Response, store } = start(token);
-  const other = new BroadcastChannel('tavro-sign-out');
-  const heard = vi.fn();
-  other.onmessage = heard;
-  other.postMessage('refused');
+  const heard = heardElsewhere(store, why);
+  expect(localStorage).toHaveLength(0);
+  heard.forEach((event) => dispatchEvent(event));
   await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
   await Promise.resolve();
   expect(handleAuth0Response.mock.calls).toEqual(answers);
-
-  store.onLogOutSubject.next();
-  await vi.waitFor(() => expect(heard).toHaveBeenCalledOnce());
-  other.close();
 });
 
 it('signs out when the traveller comes back to a tab that has missed it', async () => {

@@ -4,6 +4,7 @@ import { ApplicationRef, ChangeDetectionStrategy, Component, inject, input, sign
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { tap } from '../../../testing/double-tap';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ButtonsLoading } from '../buttons/buttons-loading';
 import { AlertButtonRole } from './alert-button';
@@ -270,6 +271,12 @@ it("closes all dialogs at once, including those opened by the CDK's own service,
   expect(results).toEqual([undefined]);
   expect(plain.componentInstance).toBeNull();
   expect(told).toHaveBeenCalledTimes(2);
+});
+
+it('closes even a locked dialog when the member signs out in another tab', async () => {
+  const { results } = await openAddBags({ disableClose: true });
+  TestBed.inject(StoreService).onLogOutSubject.next();
+  expect(results).toEqual([undefined]);
 });
 
 it('hides the pages from screen readers until both the modal and the dialog are closed', async () => {

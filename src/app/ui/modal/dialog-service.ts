@@ -15,6 +15,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { asapScheduler, delay, fromEvent, merge, observeOn } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ignoreSecondTap } from '../double-tap';
 import { BackPriority } from './back-priority';
@@ -43,6 +44,10 @@ export class DialogService extends Dialog {
     merge(this.afterAllClosed, fromEvent(document, 'didDismiss'))
       .pipe(observeOn(asapScheduler), takeUntilDestroyed())
       .subscribe(hideCoveredPages);
+    // Dialogs show the member's trips, cards and companions, and would stay open over the next page.
+    inject(StoreService)
+      .onLogOut$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.closeAll());
   }
 
   override open<R = unknown, D = unknown, C = unknown>(

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { AlertService } from './alert-service';
 import { ModalLayout } from './modal-layout';
@@ -55,6 +56,17 @@ it.each([
   modal.querySelector<HTMLElement>(button)!.click();
   await modal.dismiss();
   expect(reported).toEqual(['view prices', `track_click ${label}`]);
+});
+
+it('closes its modals when the member logs out in another tab, but not when a login is refused', async () => {
+  const modal = await open();
+  const dismiss = vi.spyOn(modal, 'dismiss');
+  const { onLogOutSubject } = TestBed.inject(StoreService);
+  onLogOutSubject.next('refused');
+  expect(dismiss).not.toHaveBeenCalled();
+  onLogOutSubject.next();
+  expect(dismiss).toHaveBeenCalledOnce();
+  await modal.onDidDismiss();
 });
 
 it('reports the closing of a modal only if nothing was pressed and it returns no result', async () => {

@@ -1,5 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ModalOptions } from '@ionic/angular';
+import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
@@ -24,6 +26,10 @@ export class ModalService {
   constructor() {
     // Loads the modal controller early, so that the traveller doesn't wait for it after a press.
     void firstUse.then(() => this.modals()).catch(() => undefined);
+    // Modals show the member's trips, and would stay open in the other tabs. After a refused login, an alert may still explain what happened.
+    inject(StoreService)
+      .onLogOut$.pipe(takeUntilDestroyed())
+      .subscribe((why) => void (why !== 'refused' && this.dismissAll()));
   }
 
   /** Creates a modal; the caller presents it. */

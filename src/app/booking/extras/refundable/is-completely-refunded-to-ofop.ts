@@ -11,7 +11,7 @@ const hasValue = (value: unknown) => value !== null && value !== undefined;
 export function isCompletelyRefundedToOfop({ payments }: Pick<Booking, 'payments'>): boolean {
   if (!payments?.length) throw new Error("The booking's payments are missing or empty.");
   const require = (name: string, read: (payment: Payment) => unknown) => {
-    if (!payments.every((payment) => hasValue(read(payment)))) throw new Error(`A payment of the booking has no "${name}".`);
+    if (!payments.every((payment) => hasValue(read(payment)))) throw new Error(`A payment of the booking lacks the property "${name}".`);
   };
   require('code', ({ code }) => code);
   require('amounts', ({ amounts }) => amounts);
