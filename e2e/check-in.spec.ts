@@ -99,10 +99,8 @@ test('a guest who adds a bag during the check-in pays for it first, and then fin
   await expect(passOf(page, 'Maya Kline')).toBeVisible();
 
   await context.setOffline(true);
-  const header = page.locator('app-boarding-passes booking-mobile-top-navbar');
-  // The app waits a few seconds before it believes that the network is gone.
-  await expect(header.getByRole('button', { name: 'Log In' })).toBeHidden();
-  await header.getByRole('button', { name: 'Back' }).click();
+  // At once, because the app waits a few seconds before it believes that the network is gone.
+  await page.locator('app-boarding-passes').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(/my-trips-offline\/trip\/CHECKN/);
   await expect(button(page, 'View Boarding Pass')).toBeVisible();
   await context.setOffline(false);

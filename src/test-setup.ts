@@ -22,6 +22,9 @@ vi.waitFor = (callback, options) => waitFor(callback, typeof options === 'number
 vi.waitUntil = (callback, options) => waitUntil(callback, typeof options === 'number' ? options : { timeout: 20_000, ...options });
 afterAll(() => Object.assign(vi, { waitFor, waitUntil }));
 
+// A script that is still being loaded when a file's tests end would fail, and the next file that needs it would fail with it.
+afterAll(() => vi.dynamicImportSettled());
+
 // jsdom uses `setInterval` for its animation frames. If a test has replaced `setInterval` when the first frame is requested, this window
 // never gets another frame.
 const { setTimeout: later, clearTimeout: never } = globalThis;

@@ -14,7 +14,7 @@ import { joinScripts } from './join-scripts.js';
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
 const headers = 'dist/app/headers.txt';
-const limit = 260_000;
+const limit = 253_000;
 /** Settings of the sandbox, as in src/app/core/config/sandbox-environment.ts. */
 const sandboxSettings = { FLAGS_HOST: '/flags', FLAGS_CLIENT_KEY: 'sdk-sandbox', PORTAL_URL: '/portal' };
 /** Sources that every first visit runs: the start of the app and the lazy modules that lead to a page. */

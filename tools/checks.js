@@ -20,9 +20,16 @@ export function check(name, args, { env = {}, hidesSuccess = false } = {}) {
   });
 }
 
-/** Prints the totals and ends the process, with code 1 if a check failed. */
+/**
+ * Prints the totals and ends the process, with code 1 if a check failed. The end of a failed check's output comes once more, because other
+ * checks have printed theirs since.
+ */
 export function finish(results) {
   const failed = results.filter(({ passed }) => !passed);
+  if (results.at(-1)?.passed) {
+    for (const { name, output } of failed)
+      console.log(`\n──── ${name}: how it failed\n${output.trimEnd().split('\n').slice(-60).join('\n')}`);
+  }
   if (failed.length) console.log(`\nFailed: ${failed.map(({ name }) => name).join(', ')}`);
   console.log(`\n${results.length - failed.length} passed, ${failed.length} failed`);
   process.exit(failed.length ? 1 : 0);

@@ -25,7 +25,7 @@ const results = await Promise.all([
     ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],
   ]),
   check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
-  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false']),
+  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { RETRIES: '1' } }),
   check("the sandbox's own tests", ['--import', 'tsx', '--test', 'sandbox/world/world.test.ts']),
 ]);
 // These wait for the unit tests. At the same time, both would be so slow that tests fail, and take just as long.

@@ -29,6 +29,8 @@ export async function startSandbox(port = 0, folder?: string): Promise<{ address
   serveAirlines(app);
   if (folder) await serveApp(app, folder);
   const server = app.listen(port);
+  // By default, the server closes an idle connection after a few seconds, and a request that is sent at that moment fails.
+  server.keepAliveTimeout = 0;
   await new Promise((resolve) => server.once('listening', resolve));
   return { address: `http://localhost:${(server.address() as AddressInfo).port}`, server };
 }

@@ -9,7 +9,7 @@ import { comeBackAfter, enterPage, leavePage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
 import { AppUpdateService } from '../core/app-links/app-update-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
-import { CmsService } from '../core/cms/cms-service';
+import { HomeCmsService } from '../core/cms/home-cms-service';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { LiftStatus } from '../core/model/wire-enums';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
@@ -25,7 +25,7 @@ import { PlatformService } from '../platform/device/platform-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
-import { SelfServeModalsService } from '../trips/changed-flight/self-serve-modals-service';
+import { ResolutionHooks } from '../trips/changed-flight/resolution-hooks';
 import { HomePage } from './home-page';
 
 const HOUR = 3_600_000;
@@ -64,8 +64,7 @@ async function open({ variant = 2, isSignedIn = true }: { variant?: number | nul
       { provide: OPEN_TRIP, useValue: openTrip },
       { provide: AppUpdateService, useValue: { updateAvailable$: NEVER } },
       { provide: PlatformService, useValue: { isMobile: () => true } },
-      { provide: SelfServeModalsService, useValue: {} },
-      { provide: CmsService, useValue: new Proxy({}, { get: () => () => NEVER }) },
+      { provide: HomeCmsService, useValue: new Proxy({}, { get: () => () => NEVER }) },
       ...[AnalyticsService, BrowserService, ErrorService, GoogleAnalyticsService, NotificationService].map((provide) => ({
         provide,
         useValue: {},
@@ -206,11 +205,11 @@ it('stops waiting for the airline’s answer when that came while another page w
   const { fixture, nextTrips, page, show } = await open();
   await show({ ...tripIn(30), selfServableChoices: ['REFUND'] as never });
   const button = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Refund or Rebook')!;
-  TestBed.inject(SelfServeModalsService).resolveStarted();
+  TestBed.inject(ResolutionHooks).resolveStarted();
   await fixture.whenStable();
   expect(button().ariaDisabled).toBe('true');
   await leavePage(fixture);
-  TestBed.inject(SelfServeModalsService).resolveFinished();
+  TestBed.inject(ResolutionHooks).resolveFinished();
   nextTrips.findNextTrip.mockImplementation((done?: () => void) => done?.());
   await enterPage(fixture);
   expect(button().ariaDisabled).toBeNull();

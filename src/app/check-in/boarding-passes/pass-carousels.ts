@@ -1,5 +1,5 @@
 import type { Journey } from '../../core/model/booking/booking';
-import { LiftStatus } from '../../core/model/wire-enums';
+import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import type { ShownPasses } from '../saved-passes/boarding-pass';
 import type { BoardingPassInfo } from './boarding-pass-info';
 import { boardingPassInfo, isNamed, keyOf } from './boarding-pass-info';
@@ -36,6 +36,4 @@ export function passCarousels(shown: ShownPasses, passengerIndex: number): PassC
 }
 
 const firstSegmentWithBoardingPass = ({ segments }: Journey) =>
-  segments.findIndex(({ passengerSegment }) =>
-    passengerSegment.some(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
-  );
+  segments.findIndex(({ passengerSegment }) => passengerSegment.some(({ value }) => hasCheckedIn(value)));

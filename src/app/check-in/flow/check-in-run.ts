@@ -16,6 +16,7 @@ import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { isCheckedIn } from '../../core/model/booking/checked-in';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { openOutcome } from '../../core/navigation/open-outcome';
@@ -35,7 +36,7 @@ import { CheckInInhibitedModal } from './check-in-inhibited-modal';
 import type { CheckInRefusal } from './check-in-refusal';
 import { checkInRefusal, IN_DOUBT } from './check-in-refusal';
 import { CheckInTripInHand } from './check-in-trip';
-import { isCheckedIn, obstacleToOnlineCheckIn } from './journey-to-check-in';
+import { obstacleToOnlineCheckIn } from './journey-to-check-in';
 import { MSG_SAVED_ONLY, MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
 
 /**

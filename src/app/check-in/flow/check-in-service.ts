@@ -14,6 +14,7 @@ import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
 import { isJourneyInternational } from '../../core/model/booking/booking-predicates';
+import { isCheckedIn } from '../../core/model/booking/checked-in';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
@@ -34,7 +35,6 @@ import {
   getEligibleJourney,
   getExitRowSeat,
   getSegmentToCheckIn,
-  isCheckedIn,
   isOnWatchlist,
   lostTextOf,
   obstacleToOnlineCheckIn,

@@ -1,13 +1,8 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { isCheckedIn } from '../../core/model/booking/checked-in';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
-import {
-  alreadyCheckedIntoCurrentOrFutureJourney,
-  getSegmentToCheckIn,
-  isCheckedIn,
-  lostTextOf,
-  obstacleToOnlineCheckIn,
-} from './journey-to-check-in';
+import { alreadyCheckedIntoCurrentOrFutureJourney, getSegmentToCheckIn, lostTextOf, obstacleToOnlineCheckIn } from './journey-to-check-in';
 
 const { Boarded, CheckedIn, Default } = LiftStatus;
 

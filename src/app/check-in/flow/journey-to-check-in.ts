@@ -1,6 +1,7 @@
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import type { Booking, Journey, PassengerSegment, Segment } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
+import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -11,7 +12,6 @@ import { isInExitRow } from '../../core/seats/booked-seats';
 const WATCHLIST = 'YLWVFY';
 
 const guestsOn = ({ passengerSegment }: Segment): PassengerSegment[] => passengerSegment.map(({ value }) => value);
-const isIn = ({ liftStatus }: PassengerSegment) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded;
 
 export const isOnWatchlist = ({ queues }: Pick<Booking, 'queues'>) => !!queues?.some(({ code }) => code === WATCHLIST);
 
@@ -22,7 +22,7 @@ export const getEligibleJourney = (results: readonly FlightStatusResult[], now =
 /** The first journey, upcoming or under way, on which somebody is checked in or has boarded. */
 export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly FlightStatusResult[], now = airlineNow()): Journey | undefined {
   const journeys = results.filter((result) => futureJourneyFilter(result.journey, result, false, now)).map(({ journey }) => journey);
-  return journeys.find(({ segments }) => segments.some((segment) => guestsOn(segment).some(isIn)));
+  return journeys.find(({ segments }) => segments.some((segment) => guestsOn(segment).some(hasCheckedIn)));
 }
 
 /** Why guests can't travel on the journey that comes next or is under way. A later one isn't the reason why they can't check in now. */
@@ -33,7 +33,7 @@ export function lostTextOf(results: readonly FlightStatusResult[], now = airline
 
 /** The next flight to check in when part of the journey is already checked in; undefined when the whole journey is checked in at once. */
 export function getSegmentToCheckIn({ segments }: Journey): string | undefined {
-  if (segments.length < 2 || !segments.some((segment) => guestsOn(segment).some(isIn))) return undefined;
+  if (segments.length < 2 || !segments.some((segment) => guestsOn(segment).some(hasCheckedIn))) return undefined;
   return segments.find((segment) => guestsOn(segment).every(({ liftStatus }) => liftStatus === LiftStatus.Default))?.segmentKey;
 }
 
@@ -41,13 +41,6 @@ export const areSomeSegmentsCheckedIn = ({ journeys }: Booking) =>
   journeys.some(({ segments }) =>
     segments.some((segment) => guestsOn(segment).some(({ liftStatus }) => liftStatus === LiftStatus.CheckedIn)),
   );
-
-/** Whether everybody on the journey, or on just the given flight, is checked in. */
-export function isCheckedIn({ journeys }: Pick<Booking, 'journeys'>, journeyKey: string, segmentKey?: string) {
-  const all = journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
-  const segments = segmentKey ? all.filter((segment) => segment.segmentKey === segmentKey) : all;
-  return segments.length > 0 && segments.every((segment) => guestsOn(segment).every(isIn));
-}
 
 /** The requests that prevent online check-in, by code, with the reason reported to analytics. */
 const OBSTACLES: Partial<Record<string, string>> = {

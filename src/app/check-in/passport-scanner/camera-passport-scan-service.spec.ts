@@ -56,9 +56,15 @@ it.each([
 });
 
 it('releases a camera that is granted after the traveller has left', async () => {
-  const { service, outcomes, host, track } = start();
+  const { service, outcomes, host, track, getUserMedia } = start();
+  const stream = await getUserMedia();
+  getUserMedia.mockClear();
+  let grant!: () => void;
+  getUserMedia.mockReturnValue(new Promise((resolve) => (grant = () => resolve(stream))));
   const starting = service.startScanning(host);
+  await vi.waitFor(() => expect(getUserMedia).toHaveBeenCalled());
   await service.stopScanning();
+  grant();
   await starting;
   expect(track.stop).toHaveBeenCalled();
   expect(host.children).toHaveLength(0);

@@ -95,11 +95,6 @@ export const ADD_FCM_TOKEN = {
     }`,
 };
 
-export const LOGOUT = {
-  operationName: 'logout',
-  query: `mutation logout($input: LogoutInput!) { logout(input: $input) { ${OUTCOME} } }`,
-};
-
 // Consent to share data with foreign authorities; both are sent with `graphPath`
 
 export const GUEST_CONSENT = {

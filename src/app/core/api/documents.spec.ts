@@ -10,6 +10,7 @@ import {
   UniqueOperationNamesRule,
   validate,
 } from 'graphql';
+import { LOGOUT } from '../account/logout-document';
 import * as user from '../account/user-documents';
 import * as availability from '../availability/availability-documents';
 import * as booking from '../booking/booking-documents';
@@ -21,6 +22,7 @@ import * as reservation from '../booking/reservation-documents';
 import * as selfService from '../booking/self-service-documents';
 import { withFragments } from '../cms/cms-fragments';
 import * as cms from '../cms/cms-queries';
+import * as home from '../cms/home-queries';
 import * as tripInformation from '../flight-status/trip-information-documents';
 import * as guests from '../guests/passenger-documents';
 import * as seats from '../seats/seat-documents';
@@ -39,11 +41,11 @@ const rules = [
 const faultsOf = (document: string) =>
   validate(buildSchema('type Query { any: Int }'), parse(document), rules).map(({ message }) => message);
 
-const gateway = { ...availability, ...booking, ...insurance, ...myTrips, ...payment, ...resources, ...selfService, ...user };
+const gateway = { ...availability, ...booking, ...insurance, ...myTrips, ...payment, ...resources, ...selfService, ...user, LOGOUT };
 const documents: Record<string, string> = {
   ...Object.fromEntries(Object.entries(gateway).flatMap(([name, each]) => ('query' in each ? [[name, each.query]] : []))),
   ...tripInformation,
-  ...Object.fromEntries(Object.entries(cms).map(([name, query]) => [name, withFragments(query)])),
+  ...Object.fromEntries(Object.entries({ ...cms, ...home }).map(([name, query]) => [name, withFragments(query)])),
   bookingFromState: reservation.buildBookingFromStateQuery(GENERIC_BOOKING_FRAGMENT),
   booking: reservation.buildBookingQuery(BOOKING_WITH_ADDONS_FRAGMENT),
   bookingRetrieve: reservation.buildBookingRetrieveMutation(GENERIC_BOOKING_FRAGMENT),

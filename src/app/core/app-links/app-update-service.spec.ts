@@ -6,7 +6,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { BookingAppUpdate } from '../cms/cms-content';
-import { CmsService } from '../cms/cms-service';
+import { HomeCmsService } from '../cms/home-cms-service';
 import { AppUpdateService } from './app-update-service';
 
 const notice: BookingAppUpdate = { title: 'A new version is here', ios: { url: 'https://store.example/ios', minVersion: '2.4.0' } };
@@ -19,7 +19,7 @@ function start(getAppUpdateInfo: () => Observable<BookingAppUpdate | null>, vers
   const app = () => Promise.resolve({ App: { getInfo: () => Promise.resolve({ version }) } });
   TestBed.configureTestingModule({
     providers: [
-      { provide: CmsService, useValue: { getAppUpdateInfo } },
+      { provide: HomeCmsService, useValue: { getAppUpdateInfo } },
       { provide: BrowserService, useValue: { browserFinished$, openPage } },
       { provide: ErrorService, useValue: {} },
       { provide: NativePlugins, useValue: { app } },

@@ -5,7 +5,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { BookingAppUpdate } from '../cms/cms-content';
-import { CmsService } from '../cms/cms-service';
+import { HomeCmsService } from '../cms/home-cms-service';
 import { StoreService } from '../state/store-service';
 import { isUpdateAvailable } from './is-update-available';
 
@@ -19,7 +19,7 @@ export interface AppUpdate {
 @Injectable({ providedIn: 'root' })
 export class AppUpdateService {
   private readonly store = inject(StoreService);
-  private readonly cms = inject(CmsService, { optional: true });
+  private readonly cms = inject(HomeCmsService, { optional: true });
   private readonly browser = inject(BrowserService);
   private readonly errors = inject(ErrorService);
   private readonly plugins = inject(NativePlugins);

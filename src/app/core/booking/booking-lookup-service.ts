@@ -29,8 +29,9 @@ export class BookingLookupService {
   /** Never fails. If there is no booking, the result contains the reason. */
   lookupBooking(recordLocator: string, lastName: string): Observable<BookingLookupResult> {
     return this.api.lookupBooking(recordLocator, lastName).pipe(
-      map(({ data }) => {
+      map(({ data, errors }) => {
         const found = data?.lookupBooking?.booking?.recordLocator;
+        if (errors && !found) return failed(MT0, TEXTS[MT0]);
         return found ? ({ success: true, recordLocator: found } as const) : failed(MT26, 'Booking not found');
       }),
       catchError((failure: unknown) => {

@@ -7,7 +7,7 @@ const LINKS = `
   entries { inline { ...requiredEntry } hyperlink { ...requiredEntry } block { ...requiredEntry } }
   assets { hyperlink { ...requiredAsset } block { ...requiredAsset } }`;
 
-const RICH_TEXT = `json links { ${LINKS} }`;
+export const RICH_TEXT = `json links { ${LINKS} }`;
 export const RICH_TEXT_WITH_BLOCK_RESOURCES = `json links { ${LINKS} resources { block { ...requiredResourceLink } } }`;
 export const RICH_TEXT_WITH_RESOURCES = `
   json
@@ -15,8 +15,6 @@ export const RICH_TEXT_WITH_RESOURCES = `
     ${LINKS}
     resources { block { ...requiredResourceLink } inline { ...requiredResourceLink } hyperlink { ...requiredResourceLink } }
   }`;
-
-const TEXT_SECTION = `title eyebrowText text { ${RICH_TEXT} } ctaText ctaLink backgroundColor`;
 
 /** By name. */
 const fragments: Readonly<Partial<Record<string, string>>> = {
@@ -26,18 +24,6 @@ const fragments: Readonly<Partial<Record<string, string>>> = {
   requiredAsset: `on Asset { url ${SYS_AND_META} }`,
   requiredEntry: `on Entry { ${SYS_AND_META} }`,
   requiredResourceLink: 'on ResourceLink { sys { linkType urn } }',
-
-  seoMetadataFields: `on SeoMetadata {
-    pageTitle pageDescription titlePositionLeft noIndex noFollow canonicalLink schemaMarkup image { url }
-  }`,
-
-  availabilityPromoFragment: `on AvailabilityPromoCollection {
-    ${PAGE}
-    items {
-      promoType headerTitle subtitle iconsAndBenefits restrictionText restrictionLink statementCreditAmount tavroPointsAmount
-      ${SYS_AND_META}
-    }
-  }`,
 
   singlePromoBannerCollectionFragment: `on SinglePromoBannerCollection {
     ${PAGE}
@@ -49,58 +35,6 @@ const fragments: Readonly<Partial<Record<string, string>>> = {
       image32 { ...requiredAsset }
       imageDescription colorTheme layout
       ${SYS_AND_META}
-    }
-  }`,
-
-  amenitiesCollection: `on AircraftLayout {
-    amenitiesCollection { ${PAGE} items { ...requiredNode id image { ...requiredAsset } label ${SYS_AND_META} } }
-  }`,
-
-  seatTypeCollection: `on AircraftLayout {
-    seatTypeCollection {
-      ${PAGE}
-      items { ...requiredNode seatType seatTitle seatDimensions underSeatDimensions image { ...requiredAsset } ${SYS_AND_META} }
-    }
-  }`,
-
-  NewsArticle: `on NewsArticle {
-    title subtitle date preview
-    content { ${RICH_TEXT_WITH_RESOURCES} }
-    image169 { url ${SYS_AND_META} }
-    altText caption slug metaTags pageTitle
-    seoMetadata { ...seoMetadataFields }
-    pdf { ...requiredAsset }
-    ${SYS_AND_META}
-  }`,
-
-  landingPageSubcomponentsCollection: `on LandingPageLandingPageSubcomponentsCollection {
-    ${PAGE}
-    items {
-      __typename
-      ... on YoutubeComponent {
-        ...requiredEntry
-        youtubeEmbedLink backgroundColor altText
-        textComponentReference { ...requiredEntry ${TEXT_SECTION} }
-      }
-      ... on TextSectionComponent { ...requiredEntry ${TEXT_SECTION} }
-      ... on ThreeAcrossComponent {
-        ...requiredEntry
-        backgroundColor
-        cardComponentsCollection(limit: 3) {
-          ${PAGE}
-          items {
-            title body { ${RICH_TEXT} } cardLink restrictionText restrictionLink image { ...requiredAsset } imageAltText
-            ...requiredEntry
-          }
-        }
-        textComponentReference { ...requiredEntry ${TEXT_SECTION} }
-      }
-      ... on FiftyFiftyComponent {
-        ...requiredEntry
-        title eyebrowText text { ${RICH_TEXT} } ctaText ctaLink termsLink termsText image { ...requiredAsset } imageAltText
-        position backgroundColor
-      }
-      ... on FlightSearchComponent { ...requiredEntry title topOfPage }
     }
   }`,
 };

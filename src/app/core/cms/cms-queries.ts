@@ -1,129 +1,9 @@
-import { RICH_TEXT_WITH_BLOCK_RESOURCES, RICH_TEXT_WITH_RESOURCES, SYS_AND_META } from './cms-fragments';
+import { RICH_TEXT, RICH_TEXT_WITH_BLOCK_RESOURCES, RICH_TEXT_WITH_RESOURCES, SYS_AND_META } from './cms-fragments';
 
-// Every document that the app sends to the CMS. An argument without a value for its variable is ignored.
+// All documents for the CMS but those of the first screen. An argument without a value for its variable is ignored.
 
 const PAGE = 'total skip limit';
-
-// The home page
-
-export const homePageSearchHeaderCollectionQuery = `
-  query homePageSearchHeaderCollection {
-    homePageSearchHeaderCollection(limit: 1) { ${PAGE} items { title travelProFlightSearch ...requiredNode ${SYS_AND_META} } }
-  }`;
-
-export const homeSinglePromoBannerCollectionQuery = `
-  query homeSinglePromoBannerCollection($singlePromoBannerLimit: Int, $singlePromoBannerLocation: String) {
-    singlePromoBannerCollection(limit: $singlePromoBannerLimit, where: { promoLocation: $singlePromoBannerLocation }) {
-      ...singlePromoBannerCollectionFragment
-    }
-  }`;
-
-export const frontPageRouteMapCollectionQuery = `
-  query frontPageRouteMapCollection {
-    frontPageRouteMapCollection(limit: 1) {
-      total skip
-      items { ...requiredNode title subtitle routeMapImage { url } destinationUrls ${SYS_AND_META} }
-    }
-  }`;
-
-export const secondaryPromoComponentsCollectionQuery = `
-  query secondaryPromoComponentsCollection($secondaryPromoComponents: Int) {
-    secondaryPromoComponentsCollection(limit: $secondaryPromoComponents) {
-      ${PAGE}
-      items {
-        ...requiredNode
-        title body cardLink restrictionText restrictionLink image { ...requiredAsset description } evergreen colorTheme
-        ${SYS_AND_META}
-      }
-    }
-  }`;
-
-export const homeOurPerksCollectionQuery = `
-  query homeOurPerksCollection($ourPerksSection: Int) {
-    homeOurPerksCollection(limit: $ourPerksSection) {
-      items { ...requiredNode title body cardLink image { ...requiredAsset description } colorTheme ${SYS_AND_META} }
-    }
-  }`;
-
-export const homeAboutUsCollectionQuery = `
-  query homeAboutUsCollection {
-    homeAboutUsCollection(limit: 1, where: { promotionType: "REGULAR_PROMO" }) {
-      items {
-        ...requiredEntry
-        ...requiredNode
-        title eyebrowText text { ${RICH_TEXT_WITH_RESOURCES} } ctaText ctaLink image { ...requiredAsset } imageAltText position
-        backgroundColor
-      }
-    }
-  }`;
-
-export const crisisBannerCollectionQuery = `
-  query crisisBannerCollection {
-    crisisBannerCollection(limit: 1) {
-      ${PAGE}
-      items {
-        ...requiredNode
-        title subtitle description image { url } linkTitle linkUrl display solemnMode
-        ${SYS_AND_META}
-      }
-    }
-  }`;
-
-export const newsletterSignupCollectionQuery = `
-  query newsletterSignupCollection {
-    newsletterSignupCollection(limit: 1) {
-      ${PAGE}
-      items { ...requiredNode title description buttonText disclaimer ${SYS_AND_META} }
-    }
-  }`;
-
-export const flightSearchMediaQuery = `
-  query flightSearchMedia {
-    flightSearchMediaCollection(limit: 1) {
-      items {
-        header isTopLineH4 hasAsteriskDesktop hasAsteriskMobile
-        topLineDesktop mainTextDesktop descriptionDesktop termsLinkDesktop linkUrlDesktop
-        topLineMobile mainTextMobile descriptionMobile termsLinkMobile linkUrlMobile
-        videoSrcDesktop { url } imageSrcDesktop { url } videoSourceMobile { url } imageSourceMobile { url }
-      }
-    }
-  }`;
-
-export const staticSearchMediaQuery = `
-  query staticSearchMedia {
-    staticSearchMediaCollection(limit: 1) {
-      items {
-        ...requiredNode
-        ${SYS_AND_META}
-        isTopLineH4 hasAsteriskDesktop hasAsteriskMobile
-        mainTextDesktop topLineDesktop descriptionDesktop linkUrlDesktop termsLinkDesktop buttonDesktop buttonCtaDesktop
-        gradientDesktop imageAltTextDesktop imageSourceDesktop { ...requiredAsset }
-        mainTextMobile topLineMobile descriptionMobile linkUrlMobile termsLinkMobile buttonMobile buttonCtaMobile
-        gradientMobile imageAltTextMobile imageSourceMobile { ...requiredAsset }
-      }
-    }
-  }`;
-
-export const cobrandSkinnyBannerCollectionQuery = `
-  query cobrandSkinnyBannerCollection {
-    cobrandSkinnyBannerCollection {
-      ${PAGE}
-      items {
-        ...requiredNode
-        ${SYS_AND_META}
-        offerHeader { ${RICH_TEXT_WITH_RESOURCES} }
-        offerSubcopy { ${RICH_TEXT_WITH_RESOURCES} }
-        contentType ctaText ctaLink termsLinkText termsLinkUrl image { ...requiredAsset }
-      }
-    }
-  }`;
-
-export const skinnyBannerQuery = `
-  query skinnyBanner($skinnyBanner: Int) {
-    skinnyBannerCollection(limit: $skinnyBanner) {
-      items { title text linkText linkUrl operationalAlert relevantStations ${SYS_AND_META} }
-    }
-  }`;
+const SEO_METADATA = 'pageTitle pageDescription titlePositionLeft noIndex noFollow canonicalLink schemaMarkup image { url }';
 
 // A search, a booking and the payment
 
@@ -131,7 +11,15 @@ export const bundleCollectionQuery = `
   query bundleCollection($limit: Int) { bundleModalCollection(limit: $limit) { items { bundleType bundlePerks } } }`;
 
 export const availabilityPromoCollectionQuery = `
-  query availabilityPromoCollection($limit: Int) { availabilityPromoCollection(limit: $limit) { ...availabilityPromoFragment } }`;
+  query availabilityPromoCollection($limit: Int) {
+    availabilityPromoCollection(limit: $limit) {
+      ${PAGE}
+      items {
+        promoType headerTitle subtitle iconsAndBenefits restrictionText restrictionLink statementCreditAmount tavroPointsAmount
+        ${SYS_AND_META}
+      }
+    }
+  }`;
 
 export const promoCodeBannerQuery = `
   query promoCodeBanner {
@@ -175,19 +63,45 @@ export const cobrand5050ComponentQuery = `
     }
   }`;
 
-export const bookingAppUpdateQuery = `
-  query bookingAppUpdate($id: String!) {
-    bookingAppUpdate(id: $id) { title message updateButtonText cancelButtonText ios android }
-  }`;
-
 // Landing pages
+
+const TEXT_SECTION = `title eyebrowText text { ${RICH_TEXT} } ctaText ctaLink backgroundColor`;
 
 const LANDING_PAGE = `
   sys { ...requiredSys publishedAt }
   slug pageTitle headerTitle backgroundColor metaTags
-  seoMetadata { ...seoMetadataFields }
+  seoMetadata { ${SEO_METADATA} }
   headerText image { ...requiredAsset } imageAltText
-  landingPageSubcomponentsCollection { ...landingPageSubcomponentsCollection }`;
+  landingPageSubcomponentsCollection {
+    ${PAGE}
+    items {
+      __typename
+      ... on YoutubeComponent {
+        ...requiredEntry
+        youtubeEmbedLink backgroundColor altText
+        textComponentReference { ...requiredEntry ${TEXT_SECTION} }
+      }
+      ... on TextSectionComponent { ...requiredEntry ${TEXT_SECTION} }
+      ... on ThreeAcrossComponent {
+        ...requiredEntry
+        backgroundColor
+        cardComponentsCollection(limit: 3) {
+          ${PAGE}
+          items {
+            title body { ${RICH_TEXT} } cardLink restrictionText restrictionLink image { ...requiredAsset } imageAltText
+            ...requiredEntry
+          }
+        }
+        textComponentReference { ...requiredEntry ${TEXT_SECTION} }
+      }
+      ... on FiftyFiftyComponent {
+        ...requiredEntry
+        title eyebrowText text { ${RICH_TEXT} } ctaText ctaLink termsLink termsText image { ...requiredAsset } imageAltText
+        position backgroundColor
+      }
+      ... on FlightSearchComponent { ...requiredEntry title topOfPage }
+    }
+  }`;
 
 export const getLandingPageBySlugQuery = `
   query getLandingPageBySlug($slug: String!) {
@@ -199,12 +113,22 @@ export const getLandingPageByEntryIdQuery = `
 
 // News, the fleet and other pages that no screen shows yet
 
+const NEWS_ARTICLE = `
+  ...requiredNode
+  title subtitle date preview
+  content { ${RICH_TEXT_WITH_RESOURCES} }
+  image169 { url ${SYS_AND_META} }
+  altText caption slug metaTags pageTitle
+  seoMetadata { ${SEO_METADATA} }
+  pdf { ...requiredAsset }
+  ${SYS_AND_META}`;
+
 export const newsArticleByIdQuery = `
-  query newsArticleById($id: String!) { newsArticle(id: $id) { ...requiredNode ...NewsArticle } }`;
+  query newsArticleById($id: String!) { newsArticle(id: $id) { ${NEWS_ARTICLE} } }`;
 
 export const newsArticleBySlugQuery = `
   query newsArticleBySlug($slug: String!) {
-    newsArticleCollection(limit: 1, where: { slug: $slug }) { items { ...requiredNode ...NewsArticle } }
+    newsArticleCollection(limit: 1, where: { slug: $slug }) { items { ${NEWS_ARTICLE} } }
   }`;
 
 export const newsArticleCollectionQuery = `
@@ -243,7 +167,14 @@ export const aircraftConfigCollectionQuery = `
 
 export const aircraftLayoutQuery = `
   query aircraftLayout($id: String!) {
-    aircraftLayout(id: $id) { layoutId title seatMap seatCounts ...amenitiesCollection ...seatTypeCollection }
+    aircraftLayout(id: $id) {
+      layoutId title seatMap seatCounts
+      amenitiesCollection { ${PAGE} items { ...requiredNode id image { ...requiredAsset } label ${SYS_AND_META} } }
+      seatTypeCollection {
+        ${PAGE}
+        items { ...requiredNode seatType seatTitle seatDimensions underSeatDimensions image { ...requiredAsset } ${SYS_AND_META} }
+      }
+    }
   }`;
 
 export const supportFooterQuery = `

@@ -1,49 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, map, of, take, tap } from 'rxjs';
-import type { GraphqlResult } from '../api/graphql-client';
-import { CmsConfig } from '../config/config-tokens';
-import type { CmsQueryOptions } from './cms-client';
-import { CmsClient } from './cms-client';
+import { map, tap } from 'rxjs';
+import type { Answer, Collection } from './cms-answers';
+import { contentOf, found, orNull } from './cms-answers';
 import type * as content from './cms-content';
 import { PromoLocation, PromoType } from './cms-content';
 import { CmsMetadataService } from './cms-metadata-service';
 import * as queries from './cms-queries';
-
-/** Each query requests one field. */
-type Answer<T> = Partial<Record<string, T | null>>;
-const contentOf = <T>({ data }: GraphqlResult<Answer<T>>) => Object.values(data ?? {})[0];
-
-interface Collection<T> {
-  items: T[];
-}
-
-/** The home page waits for all of its content together, so failed content is left out. */
-const orNull = <T>(load: Observable<T>): Observable<T | null> =>
-  load.pipe(
-    take(1),
-    catchError(() => of(null)),
-    defaultIfEmpty(null),
-  );
+import { HomeCmsService } from './home-cms-service';
 
 /** Reads all content that editors write. Failures reach the caller, except for the home page's content. */
 @Injectable({ providedIn: 'root' })
-export class CmsService {
-  private readonly client = inject(CmsClient);
+export class CmsService extends HomeCmsService {
   private readonly metadata = inject(CmsMetadataService);
   private readonly router = inject(Router);
-  private readonly entries = inject(CmsConfig).entries;
 
-  query<T>(document: string, variables?: object, options?: CmsQueryOptions): Observable<GraphqlResult<T>> {
-    return this.client.query(document, variables, options);
-  }
-
-  // Banners, promotions and notices
-
-  getSkinnyBanner() {
-    return this.query<{ skinnyBannerCollection?: Collection<content.SkinnyBanner> | null }>(queries.skinnyBannerQuery);
-  }
+  // Banners and promotions
 
   getPromoCodeBanner() {
     return this.query<{ promoCodeBannerCollection?: Collection<content.PromoCodeBanner> | null }>(queries.promoCodeBannerQuery);
@@ -71,10 +44,6 @@ export class CmsService {
     );
   }
 
-  getAppUpdateInfo(id = this.entries.appUpdate) {
-    return this.entry<content.BookingAppUpdate>(queries.bookingAppUpdateQuery, id);
-  }
-
   // Whole pages, which also set the document's metadata
 
   /** Returns the page even if some of its linked content is missing. */
@@ -91,53 +60,6 @@ export class CmsService {
 
   applyPageMetadata(entry: content.PageEntry | null | undefined, url: string) {
     if (entry) this.metadata.setContentfulEntryMetadata(entry, url);
-  }
-
-  // The home page
-
-  getHomePageSearchHeaderCollection() {
-    return orNull(this.first<content.HomePageSearchHeader>(queries.homePageSearchHeaderCollectionQuery));
-  }
-
-  getHomeSinglePromoBannerCollection(singlePromoBannerLimit = 10, singlePromoBannerLocation: string = PromoLocation.HOME_PAGE) {
-    const variables = { singlePromoBannerLimit, singlePromoBannerLocation };
-    return orNull(this.items<content.SinglePromoBanner>(queries.homeSinglePromoBannerCollectionQuery, variables));
-  }
-
-  getFrontPageRouteMapCollection() {
-    return orNull(this.first<content.FrontPageRouteMap>(queries.frontPageRouteMapCollectionQuery));
-  }
-
-  getSecondaryPromoComponentsCollection() {
-    return orNull(this.items<content.SecondaryPromo>(queries.secondaryPromoComponentsCollectionQuery));
-  }
-
-  getHomeOurPerksCollection() {
-    return orNull(this.items<content.SecondaryPromo>(queries.homeOurPerksCollectionQuery));
-  }
-
-  getHomeAboutUsCollection() {
-    return orNull(this.items<content.HomeAboutUs>(queries.homeAboutUsCollectionQuery));
-  }
-
-  getCrisisBannerCollection() {
-    return orNull(this.first<content.CrisisBanner>(queries.crisisBannerCollectionQuery));
-  }
-
-  getNewsletterSignupCollection() {
-    return orNull(this.first<content.NewsletterSignup>(queries.newsletterSignupCollectionQuery));
-  }
-
-  getFlightSearchVideo() {
-    return orNull(this.first<content.FlightSearchMedia>(queries.flightSearchMediaQuery));
-  }
-
-  getStaticFlightSearchMedia() {
-    return orNull(this.first<content.StaticSearchMedia>(queries.staticSearchMediaQuery));
-  }
-
-  getCobrandSkinnyBannerCollection() {
-    return orNull(this.items<content.CobrandSkinnyBanner>(queries.cobrandSkinnyBannerCollectionQuery));
   }
 
   // Content that no screen shows yet
@@ -215,22 +137,6 @@ export class CmsService {
     return this.first<content.HomeAboutUs>(queries.homeAboutUsMostRecentQuery, { promotionType });
   }
 
-  private entry<T>(document: string, id: string): Observable<T | undefined> {
-    return this.query<Answer<T>>(document, { id }).pipe(map((result) => contentOf(result) ?? undefined));
-  }
-
-  private collection<T>(document: string, variables?: object): Observable<Collection<T>> {
-    return this.query<Answer<Collection<T>>>(document, variables).pipe(map((result) => found(contentOf(result), 'No collection found')));
-  }
-
-  private items<T>(document: string, variables?: object): Observable<T[]> {
-    return this.collection<T>(document, variables).pipe(map(({ items }) => items));
-  }
-
-  private first<T>(document: string, variables?: object): Observable<T | undefined> {
-    return this.items<T>(document, variables).pipe(map(([first]) => first));
-  }
-
   /** Describes the page that requested the content, even if the traveller has left it when the content arrives. */
   private describingPage<T extends content.PageEntry | undefined>(load: Observable<T>): Observable<T> {
     const { url } = this.router;
@@ -242,9 +148,4 @@ interface PostcardImage {
   stationCode?: string | null;
   image?: content.CmsAsset | null;
   mobileImage?: content.CmsAsset | null;
-}
-
-function found<T>(entry: T | null | undefined, otherwise: string): T {
-  if (!entry) throw new Error(otherwise);
-  return entry;
 }

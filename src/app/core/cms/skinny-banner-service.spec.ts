@@ -4,7 +4,7 @@ import { of, ReplaySubject, Subject, throwError } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { SkinnyBanner } from './cms-content';
-import { CmsService } from './cms-service';
+import { HomeCmsService } from './home-cms-service';
 import { SkinnyBannerService } from './skinny-banner-service';
 
 const answer = (...items: SkinnyBanner[]) => of({ data: { skinnyBannerCollection: { items } } });
@@ -15,7 +15,7 @@ function start() {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      { provide: CmsService, useValue: { getSkinnyBanner } },
+      { provide: HomeCmsService, useValue: { getSkinnyBanner } },
       { provide: NetworkService, useValue: network },
     ],
   });

@@ -9,7 +9,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { DAY } from '../model/time/time-lengths';
 import { StoreService } from '../state/store-service';
 import type { SkinnyBanner } from './cms-content';
-import { CmsService } from './cms-service';
+import { HomeCmsService } from './home-cms-service';
 
 const DISMISSED = 'dismissedSkinnyBanner';
 const LONGEST_WAIT = 30_000;
@@ -24,7 +24,7 @@ interface KeptBanner {
 /** Provides the message at the top of several pages: an operational alert, or else news. */
 @Injectable({ providedIn: 'root' })
 export class SkinnyBannerService {
-  private readonly cms = inject(CmsService);
+  private readonly cms = inject(HomeCmsService);
   private readonly network = inject(NetworkService);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);

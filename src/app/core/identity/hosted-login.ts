@@ -8,7 +8,7 @@ import { BrowserService } from '../../platform/browser/browser-service';
 import { pageRestored } from '../../platform/browser/page-restored';
 import { PlatformService } from '../../platform/device/platform-service';
 import { lazily } from '../../platform/loading/lazily';
-import { LOGOUT } from '../account/user-documents';
+import { LOGOUT } from '../account/logout-document';
 import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';

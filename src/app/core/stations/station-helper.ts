@@ -1,4 +1,4 @@
-import { REGIONS_BY_COUNTRY } from '../model/forms/address-regions';
+import { US_STATES, US_TERRITORIES } from '../model/forms/us-regions';
 import type { City, PrimaryResources, Resource, Station } from '../model/resources';
 
 // Helpers for choosing stations from the reference data.
@@ -50,7 +50,7 @@ const plain = (text?: string | null) =>
 /** Whether the station's code, city or state contains the typed text. States of the United States also match by name. */
 export function filterStations(typed: string | null | undefined, { stationCode, locationDetails }: Station) {
   const [text, city, state] = [typed, locationDetails.cityName, locationDetails.provinceStateCode].map(plain) as [string, string, string];
-  const stateName = REGIONS_BY_COUNTRY['US']?.find(({ abbreviation }) => abbreviation === state)?.name ?? '';
+  const stateName = plain(US_STATES[state] ?? US_TERRITORIES[state]);
   // Some travellers type the state after the city.
   return [plain(stationCode), `${city} ${state}`, `${city} ${stateName}`].some((each) => each.includes(text));
 }

@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
-import type { GraphqlResult } from '../../core/api/graphql-client';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
-import type { StandbyGuest, StandbyList } from '../../core/booking/my-trips-documents';
+import type { StandbyGuest } from '../../core/booking/my-trips-documents';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Leg } from '../../core/model/booking/booking';
 import { bareFlightNumber } from '../../core/model/flights/flight-number';
@@ -18,6 +17,7 @@ import { StoreService } from '../../core/state/store-service';
 import { getStationCodesOfJourneys } from '../../core/stations/station-codes';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import type { FlightPosition } from '../flight-map/flight-position';
+import { readStandbyGuests } from '../read-standby-guests';
 import { readSearch } from '../search/flight-search-address';
 import { sessionReady } from '../session-ready';
 import type { FlightRoute } from './flight-status-service';
@@ -31,8 +31,8 @@ export interface FlightStatusDetails {
   /** Missing when no flight was found. */
   flightStatusResult?: FlightStatusResult;
   stationInformation: StationInformationMap;
-  /** Only for a journey without a change of planes, like the next two. */
-  standbyLists: ByLeg<StandbyGuest[]>;
+  /** Only for a journey without a change of planes, like the next two. Null for a list that can't be read. */
+  standbyLists: ByLeg<StandbyGuest[] | null>;
   flightPositions: ByLeg<FlightPosition[]>;
   /** As pairs of longitude and latitude. */
   plannedRoutes: ByLeg<[number, number][]>;
@@ -82,17 +82,14 @@ export class FlightStatusDetailsService {
 
   private describeLegs(legs: readonly Leg[], flightNumber: string) {
     return forkJoin({
-      standbyLists: this.processStandbyListRequests(this.getStandbyListRequests(legs), legs),
+      standbyLists: this.readStandbyLists(legs),
       routes: this.processFlightRouteRequests(this.getFlightRouteRequests(legs, flightNumber), legs),
     }).pipe(map(({ standbyLists, routes }) => ({ standbyLists, ...routes })));
   }
 
-  private getStandbyListRequests(legs: readonly Leg[]) {
-    return legs.map(({ legKey }) => this.trips.getStandbyList(legKey).pipe(catchError(() => of({ data: null }))));
-  }
-
-  private processStandbyListRequests(requests: Observable<GraphqlResult<StandbyList>>[], legs: readonly Leg[]) {
-    return forkJoin(requests).pipe(map((answers) => byLeg(legs, (i) => answers[i]?.data?.standbyList?.list ?? [])));
+  private readStandbyLists(legs: readonly Leg[]) {
+    const lists = legs.map(({ legKey }) => readStandbyGuests(this.trips, legKey));
+    return forkJoin(lists).pipe(map((guests) => byLeg(legs, (i) => guests[i]!)));
   }
 
   private getFlightRouteRequests(legs: readonly Leg[], flightNumber: string): Observable<FlightRoute>[] {

@@ -19,6 +19,7 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
 import { FlightStatusDetailsService } from './flight-status-details-service';
 import type { Waypoint } from './flight-status-service';
 import { flightTrack } from './flight-track';
+import { flightView } from './flight-view';
 import { flownPositions } from './flown-positions';
 import { formatTerminal } from './format-terminal';
 import { stopRecords } from './stop-record';
@@ -177,10 +178,11 @@ it('returns a flight even if its station names, standby list and route can’t b
   const [legKey] = Object.keys(details.standbyLists);
   expect(details).toMatchObject({
     stationInformation: {},
-    standbyLists: { [legKey!]: [] },
+    standbyLists: { [legKey!]: null },
     flightPositions: { [legKey!]: [] },
     plannedRoutes: { [legKey!]: [] },
   });
+  expect(flightView(details, Date.now())!.standby).toMatchObject([{ guests: [], count: 'Not available' }]);
 });
 
 it('opens the seat map once, however often its button is pressed', async () => {
@@ -215,7 +217,7 @@ it('reads the flight again behind the shown details when nobody has asked for it
   const { airline, harness, text } = await open('origin=BOS&destination=DCA&flightNumber=101');
   await vi.waitFor(() => expect(text()).toMatch(/Q3101 .*Refresh now/));
   const [shown, reads] = [text(), (await airline.calls('tripInformationSimplev2')).length];
-  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500, after: reads });
+  await airline.trouble({ operation: 'tripInformationSimplev2', status: 500 });
   const body = harness.routeDebugElement!.componentInstance as FlightStatusDetailsBody;
   body.refresh({ isAsked: false });
   await harness.fixture.whenStable();

@@ -56,14 +56,14 @@ export function flightView(details: FlightStatusDetails, now: number): FlightVie
     flightTime(result, now),
   ];
   const standby = segment.legs.map(({ legKey, designator }) => {
-    const guests = standbyLists[legKey] ?? [];
+    const guests = standbyLists[legKey];
     return {
       legKey,
       origin: designator.origin,
       destination: designator.destination,
       cancelled: isCancelled(result, legKey),
-      guests,
-      count: `${guests.length} Passenger${guests.length === 1 ? '' : 's'}`,
+      guests: guests ?? [],
+      count: guests ? `${guests.length} Passenger${guests.length === 1 ? '' : 's'}` : 'Not available',
     };
   });
   return {

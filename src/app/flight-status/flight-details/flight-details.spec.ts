@@ -140,7 +140,7 @@ describe('the standby list', () => {
     );
     const { cards } = await show({ journey: daysAgo(7), showStandbyList: true }, ask);
     expect(cards[0]).toContain(
-      'standby list DEN - TPA Name Checked In / Seat Moss/Ada 14C Tan/Wei Checked in Reyes/Jonas TPA - MIA Name Checked In / Seat No Standby Guests',
+      'standby list DEN - TPA Name Checked In / Seat Moss/Ada 14C Tan/Wei Checked in Reyes/Jonas TPA - MIA Name Checked In / Seat Not available',
     );
   });
 

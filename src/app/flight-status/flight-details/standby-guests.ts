@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { readStandbyGuests } from '../read-standby-guests';
 import { StandbyTable } from '../standby-table';
 
 /** Lists the standby guests of a leg, and who has received a seat. */
@@ -9,18 +10,14 @@ import { StandbyTable } from '../standby-table';
   selector: 'app-standby-guests',
   imports: [StandbyTable],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-standby-table emptyText="No Standby Guests" [guests]="guests()" />`,
+  template: `<app-standby-table [emptyText]="emptyText()" [guests]="guests() ?? []" />`,
 })
 export class StandbyGuests {
   private readonly trips = inject(MyTripsApiService);
 
   readonly legKey = input.required<string>();
 
-  protected readonly guests = toSignal(
-    toObservable(this.legKey).pipe(
-      switchMap((legKey) => this.trips.getStandbyList(legKey).pipe(catchError(() => of(null)))),
-      map((answer) => answer?.data?.standbyList?.list ?? []),
-    ),
-    { initialValue: [] },
-  );
+  /** Undefined until the list has loaded, and null if it can't be read. */
+  protected readonly guests = toSignal(toObservable(this.legKey).pipe(switchMap((legKey) => readStandbyGuests(this.trips, legKey))));
+  protected readonly emptyText = computed(() => (this.guests() === null ? 'Not available' : this.guests() ? 'No Standby Guests' : ''));
 }

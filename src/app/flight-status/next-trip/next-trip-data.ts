@@ -5,9 +5,9 @@ import { buildFlightStatusResults, initFlightStatusResults } from '../../core/fl
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { isGdsBooking } from '../../core/model/booking/booking-predicates';
+import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
-import { LiftStatus } from '../../core/model/wire-enums';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 
 /** The next trip as its card shows it. It is stored on the device as JSON, so the fields' names and order are part of the stored format. */
@@ -37,11 +37,7 @@ export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes
 
 /** Whether everybody has checked in for every flight. */
 export const tripHasBoardingPass = ({ segments }: Journey) =>
-  segments.every(
-    ({ passengerSegment }) =>
-      !!passengerSegment.length &&
-      passengerSegment.every(({ value: { liftStatus } }) => liftStatus === LiftStatus.CheckedIn || liftStatus === LiftStatus.Boarded),
-  );
+  segments.every(({ passengerSegment }) => !!passengerSegment.length && passengerSegment.every(({ value }) => hasCheckedIn(value)));
 
 /** Describes the booking's first journey that hasn't arrived yet. Undefined when all are over. */
 export function nextTripData(

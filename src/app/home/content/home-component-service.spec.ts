@@ -7,7 +7,7 @@ import { NEVER, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import type { SecondaryPromo, SinglePromoBanner } from '../../core/cms/cms-content';
 import { PromoType } from '../../core/cms/cms-content';
-import { CmsService } from '../../core/cms/cms-service';
+import { HomeCmsService } from '../../core/cms/home-cms-service';
 import { choosePromotions } from './choose-promotions';
 import { HomeComponentService } from './home-component-service';
 import { routeMapMarkup } from './route-map-markup';
@@ -20,14 +20,14 @@ const promo = (headerTitle: string, promoType: PromoType, more: SinglePromoBanne
 });
 
 /** Sources that aren't passed in count as failed. */
-function start(sources: Partial<Record<keyof CmsService, Observable<unknown>>>) {
-  const cms = new Proxy(sources, { get: (given, name: keyof CmsService) => () => given[name] ?? of(null) });
+function start(sources: Partial<Record<keyof HomeCmsService, Observable<unknown>>>) {
+  const cms = new Proxy(sources, { get: (given, name: keyof HomeCmsService) => () => given[name] ?? of(null) });
   const router = { url: '/tabs/home#our-perks', parseUrl: () => ({ fragment: 'our-perks' }) };
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      { provide: CmsService, useValue: cms },
+      { provide: HomeCmsService, useValue: cms },
       { provide: Router, useValue: router },
     ],
   });

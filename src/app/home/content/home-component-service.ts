@@ -4,8 +4,8 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, forkJoin, map, of, timeout } from 'rxjs';
 import type * as content from '../../core/cms/cms-content';
 import { PromoType } from '../../core/cms/cms-content';
-import { CmsService } from '../../core/cms/cms-service';
 import { fixMarkdownImageUrls } from '../../core/cms/fix-markdown-image-urls';
+import { HomeCmsService } from '../../core/cms/home-cms-service';
 import { taskAfterPaint } from '../../ui/after-paint';
 import { choosePromotions, pickOne } from './choose-promotions';
 import { RouteMapService } from './route-map-service';
@@ -23,7 +23,7 @@ const withWholeAddresses = (banner: content.SinglePromoBanner | undefined) =>
 /** Loads the editors' content for the home page and holds it. What the page shows comes first and is applied as a whole. */
 @Injectable({ providedIn: 'root' })
 export class HomeComponentService {
-  private readonly cms = inject(CmsService);
+  private readonly cms = inject(HomeCmsService);
   private readonly router = inject(Router);
   readonly routeMapService = inject(RouteMapService);
   private readonly afterDrawing = taskAfterPaint();

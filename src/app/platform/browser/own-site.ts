@@ -1,9 +1,9 @@
-import { SharedLinks } from '../../core/config/shared-links';
+import { environment } from '../../../environments/environment';
 import type { BrowserOptions } from './browser-service';
 import { parseUrl } from './parse-url';
 
 /** Without "www.". */
-export const OWN_DOMAIN = new URL(SharedLinks.BaseFlytavroLink).hostname.replace(/^www\./, '');
+export const OWN_DOMAIN = new URL(environment.contacts.webSite).hostname.replace(/^www\./, '');
 
 /** Checks only the host, because a foreign address may contain the airline's domain anywhere else. */
 export const isOwnSite = (url: string) => `.${parseUrl(url)?.hostname}`.endsWith(`.${OWN_DOMAIN}`);

@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { Clipboard } from '@capacitor/clipboard';
 import { Capacitor } from '@capacitor/core';
 import { ErrorService } from '../errors/error-service';
+import { lazily } from '../loading/lazily';
 import { NotificationService, NotificationType } from '../notifications/notification-service';
 
-/** Safari only lets a page write during a press, and the plugin first has to load its version for browsers. */
-const write = async (text: string) =>
-  Capacitor.isNativePlatform() ? Clipboard.write({ string: text }) : navigator.clipboard.writeText(text);
+/** Only a phone's app loads the plugin. Safari lets a page write only during a press, and would refuse it after that wait. */
+async function write(text: string) {
+  if (!Capacitor.isNativePlatform()) return navigator.clipboard.writeText(text);
+  const { Clipboard } = await lazily(() => import('@capacitor/clipboard'));
+  return Clipboard.write({ string: text });
+}
 
 /** Copies texts for the traveller and confirms it in a toast. */
 @Injectable({ providedIn: 'root' })

@@ -61,7 +61,8 @@ export class ProfileLoyaltyHeader {
   protected readonly aboutUpgrades =
     'Each Bundle Upgrade unlocks more legroom and additional bags on an upcoming flight. You can apply Bundle Upgrades in My Trips.';
   protected readonly bundleUpgradeLoading = signal(true);
-  protected readonly bundleUpgradeCount = signal(0);
+  /** Null if the upgrades can't be read. */
+  protected readonly bundleUpgradeCount = signal<number | null>(null);
 
   private readonly platform = inject(PlatformService);
   /** On an iPhone the page's bar is translucent, so this hides the name once it has scrolled under the bar. */
@@ -91,7 +92,7 @@ export class ProfileLoyaltyHeader {
   private countUpgrades() {
     return this.benefits.getBundleUpgrades().pipe(
       map(({ bundleUpgrades }) => bundleUpgrades?.length ?? 0),
-      catchError(() => of(0)),
+      catchError(() => of(null)),
       tap((count) => this.bundleUpgradeCount.set(count)),
       finalize(() => this.bundleUpgradeLoading.set(false)),
     );

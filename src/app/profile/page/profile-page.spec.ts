@@ -153,11 +153,11 @@ describe('the header', () => {
   });
 
   it.each([
-    ['failed', () => throwError(() => new Error('no'))],
-    ['returned no list', () => of({})],
-  ])('shows no upgrades when the request %s', async (_, getBundleUpgrades) => {
-    const { text } = await start({ getBundleUpgrades });
-    expect(text()).toMatch(/Redeemable Bundle Upgrades 0/);
+    ['shows that a member has no upgrades', () => of({}), false],
+    ['hides the number of upgrades if it could not be read', () => throwError(() => new Error('no')), true],
+  ])('%s', async (_, getBundleUpgrades, isHidden) => {
+    const { element, text } = await start({ getBundleUpgrades });
+    expect([/Upgrades 0/.test(text()), !!element.querySelector('.what > [hidden]')]).toEqual([!isHidden, isHidden]);
   });
 
   it('shows neither a level nor points if they could not be read, until they are known', async () => {

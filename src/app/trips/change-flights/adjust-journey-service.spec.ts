@@ -293,8 +293,11 @@ it.each<[string, (service: AdjustJourneyService) => Observable<unknown>]>([
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {
   const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
-  // A single failure doesn't cost the guests their waiver.
-  await airline.trouble({ operation: `bookings/${bookingKey}/travel-waivers`, status: 500 });
+  // If nobody knows whether the guests have a waiver, nothing is sold at the usual price. A single failure doesn't matter.
+  const waivers = { operation: `bookings/${bookingKey}/travel-waivers`, status: 500 };
+  await airline.trouble({ ...waivers, times: 2 });
+  await expect(enter()).rejects.toThrow('500');
+  await airline.trouble(waivers);
   await enter();
   expect(service.allowFareOverride()).toBe(true);
   const [moved] = await choose([0]);

@@ -167,11 +167,12 @@ export class AdjustJourneyService {
       const { getBookingRequest, bookingKey } = config;
       const known = this.trip();
       const isKnown = known?.booking.recordLocator === getBookingRequest.recordLocator;
+      const isRead = isKnown && !resetSession;
       return this.session.waitForToken().pipe(
         switchMap(() =>
           forkJoin([
-            isKnown && !resetSession ? of(known) : this.trips.read(getBookingRequest),
-            this.trips.readWaivers(bookingKey),
+            isRead ? of(known) : this.trips.read(getBookingRequest),
+            isRead ? of(null) : this.trips.readWaivers(bookingKey),
             resetSession ? this.resetSession(getBookingRequest) : of(null),
           ]),
         ),
@@ -182,7 +183,7 @@ export class AdjustJourneyService {
         switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
         map(({ trip, waivers, prices }) => {
           this.tripCell.set(trip);
-          this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
+          if (waivers) this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
           this.originalsCell.set(prices);
           this.calculateFareProperties();
           return trip;

@@ -11,7 +11,6 @@ import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import type { StationInformationMap } from '../../core/model/resources';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
-import { ErrorService } from '../../platform/errors/error-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
 import type { KnownTrip } from '../trip/trip-reader';
@@ -41,7 +40,6 @@ export class ChangeableTrips {
   private readonly waivers = inject(TravelWaiverApiService);
   private readonly cars = inject(CarCancelService);
   private readonly orders = inject(TripOrder);
-  private readonly errors = inject(ErrorService);
 
   read(request: BookingRequest): Observable<AdjustedTrip> {
     return this.bookings
@@ -62,15 +60,9 @@ export class ChangeableTrips {
     );
   }
 
-  /** Asks twice, because without its waiver a free change would cost the usual price. If both attempts fail, there are no waivers. */
+  /** Asks twice, and then fails, because without its waiver a free change would cost the usual price. */
   readWaivers(bookingKey: string): Observable<TravelWaiver[]> {
-    return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(
-      retry(1),
-      catchError((failure: unknown) => {
-        this.errors.processError(failure);
-        return of([]);
-      }),
-    );
+    return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(retry(1));
   }
 
   readOriginalPrices({ booking }: AdjustedTrip): Observable<OriginalPrice[]> {

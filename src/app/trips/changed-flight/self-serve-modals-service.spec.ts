@@ -10,6 +10,7 @@ import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-serv
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { OpenCase } from './changed-trips-notice';
 import { ChangedTripsNotice } from './changed-trips-notice';
+import { ResolutionHooks } from './resolution-hooks';
 import { SelfServeModalsService } from './self-serve-modals-service';
 import { SelfServeService } from './self-serve-service';
 
@@ -38,8 +39,10 @@ it('accepts new times, notifies the page, and confirms them only once the airlin
   const { airline, showNotification, info } = await start();
   const modals = TestBed.inject(SelfServeModalsService);
   const steps: string[] = [];
-  modals.resolveStarted = () => steps.push('started');
-  modals.resolveFinished = () => steps.push('finished');
+  Object.assign(TestBed.inject(ResolutionHooks), {
+    resolveStarted: () => steps.push('started'),
+    resolveFinished: () => steps.push('finished'),
+  });
 
   await airline.trouble({ operation: 'resolveScheduleChanges', status: 500 });
   await expect(firstValueFrom(modals.handleAcknowledgeChange(info))).rejects.toThrow();

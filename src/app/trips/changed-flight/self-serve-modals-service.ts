@@ -10,6 +10,7 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
+import { ResolutionHooks } from './resolution-hooks';
 import type { ChangedFlightResult } from './resolution-options';
 
 export const OPTIONS_NOT_SHOWN = 'Your options can’t be shown right now. Please try again.';
@@ -23,11 +24,8 @@ export class SelfServeModalsService {
   private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly injector = inject(Injector);
+  private readonly page = inject(ResolutionHooks);
   private isOpen = false;
-
-  /** Set by the current page. They are called before and after each choice is sent to the airline, whatever the outcome. */
-  resolveStarted: () => void = ignore;
-  resolveFinished: () => void = ignore;
 
   /** Does nothing without a changed flight, or while the options are already open. */
   showChangedFlightOptions(changedFlightsInfo: readonly ChangedFlightInfo[], customerNumber: string | null) {
@@ -60,11 +58,11 @@ export class SelfServeModalsService {
   /** Accepts the new times and shows the outcome. Fails if they weren't accepted. */
   handleAcknowledgeChange(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => {
-      this.resolveStarted();
+      this.page.resolveStarted();
       return loadAcceptance();
     }).pipe(
       switchMap(({ ChangeAcceptance }) => this.injector.get(ChangeAcceptance).accept(info, info.selfServableReason!)),
-      finalize(() => this.resolveFinished()),
+      finalize(() => this.page.resolveFinished()),
     );
   }
 
@@ -114,13 +112,13 @@ export class SelfServeModalsService {
   }
 
   private resolvePartiallyFlown({ bookingKey }: ChangedFlightInfo, customerNumber: string | null) {
-    this.resolveStarted();
+    this.page.resolveStarted();
     from(lazily(() => import('../../core/booking/self-service/self-serve-api-service')))
       .pipe(
         switchMap(({ SelfServeApiService }) =>
           this.injector.get(SelfServeApiService).resolvePartiallyFlown({ bookingKey, customerNumber: customerNumber ?? '' }),
         ),
-        finalize(() => this.resolveFinished()),
+        finalize(() => this.page.resolveFinished()),
       )
       // A failure doesn't matter to the guest, who has already asked for help and can't do anything about a case that stays open.
       .subscribe({ error: ignore });

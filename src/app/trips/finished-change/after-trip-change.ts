@@ -1,10 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { first, switchMap, takeUntil } from 'rxjs';
-import { isCheckedIn } from '../../check-in/flow/journey-to-check-in';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import type { TripBefore } from '../../core/booking/after-change';
 import { AfterChange } from '../../core/booking/after-change';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { isCheckedIn } from '../../core/model/booking/checked-in';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { NextTripService } from '../../flight-status/next-trip/next-trip-service';

@@ -107,7 +107,7 @@ it('reads the trip again behind the shown one when the traveller comes back to t
   const { airline, page, isBusy, text } = await open('GROUND', 'Sato');
   const reads = async () => (await airline.calls('lookupBooking')).length;
   const [before, shown] = [await reads(), text()];
-  await airline.trouble({ operation: 'lookupBooking', status: 503, after: before });
+  await airline.trouble({ operation: 'lookupBooking', status: 503 });
   comeBackAfter(2);
   await vi.waitFor(async () => expect(await reads()).toBe(before + 1));
   await new Promise((resolve) => setTimeout(resolve, 100));

@@ -13,12 +13,15 @@ import {
   finalize,
   map,
   of,
+  retry,
   Subject,
   switchMap,
   take,
   takeUntil,
   tap,
+  throwError,
   timeout,
+  timer,
 } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
@@ -49,6 +52,9 @@ export interface TripAddress {
 const WHO_ASKS_LIMIT = 5000;
 /** The same if the address has no last name: without the member's own, the trip can't be opened. */
 const OWN_NAME_LIMIT = 30_000;
+
+/** The time between attempts to load a trip without a network. Together they last until the app is sure that the network is gone. */
+const RETRY_MILLIS = 2000;
 
 const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 
@@ -116,6 +122,11 @@ export class ManageTripService {
           if (isNameMissing)
             return this.goBack(address.fallbackRoute, this.isFromHistory() ? {} : { recordLocator: address.recordLocator });
           return this.tripService.findBooking({ ...address, lastName, isNewVisit });
+        }),
+        // Once the app is sure that the network is gone, it opens the trip's saved copy in place of this page.
+        retry({
+          count: 2,
+          delay: (failure: unknown) => (address.isOffline || navigator.onLine ? throwError(() => failure) : timer(RETRY_MILLIS)),
         }),
         tap(() => {
           this.loading.set(false);

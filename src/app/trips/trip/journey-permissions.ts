@@ -1,10 +1,11 @@
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { futureSegmentFilter } from '../../core/model/booking/booking-filters';
+import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
 import { getAdjustOrCancelJourneyInfo, getEditJourneyInfo, getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import { airlineNow } from '../../core/model/time/airline-now';
-import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
+import { LegStatus } from '../../core/model/wire-enums';
 
 const REFUND_UNDER_WAY = 'Refund processing. Please try again later.';
 
@@ -12,9 +13,7 @@ const isOnItsWay = (status: LegStatus | null | undefined) => status === LegStatu
 
 /** Whether all guests have a boarding pass for every flight of the journey. */
 const isCheckedIn = ({ segments }: Journey) =>
-  segments.every(({ passengerSegment }) =>
-    passengerSegment.every(({ value }) => value.liftStatus === LiftStatus.CheckedIn || value.liftStatus === LiftStatus.Boarded),
-  );
+  segments.every(({ passengerSegment }) => passengerSegment.every(({ value }) => hasCheckedIn(value)));
 
 /** What guests can still do with each journey, and the reasons why not. All lists are in the order of the journeys. */
 export function journeyPermissions({ journeys, breakdown }: Booking, statuses: readonly FlightStatusResult[], now = airlineNow()) {

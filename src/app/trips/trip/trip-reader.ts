@@ -19,6 +19,9 @@ export enum DayThreshold {
   EIGHT = 8,
 }
 
+/** Lists nothing, because the airline couldn't be asked. */
+export const UNREAD_CASES: SelfServableInfo = { ...NOTHING_OPEN, unknown: 'tryAgain' };
+
 /** A booking with the status of its flights and the choices that the airline offers. */
 export interface KnownTrip {
   /** Contains the journeys from the status results, in the same order. */
@@ -73,7 +76,7 @@ export class TripReader {
       catchError((failure: unknown) => {
         if (needsCase) throw failure;
         this.errors.processError(failure);
-        return of<SelfServableInfo>({ ...NOTHING_OPEN, unknown: 'tryAgain' });
+        return of(UNREAD_CASES);
       }),
     );
   }

@@ -69,7 +69,12 @@ it('finds a trip by another airline’s code, and offline by either code', async
   const asked = (await airline.calls()).length;
   for (const code of ['PARTNR', 'SHARED']) {
     const copy = await find(code, 'Sato', true);
-    expect(copy).toMatchObject({ recordLocator: 'SHARED', offlineView: true, hotelBooking: null });
+    expect(copy).toMatchObject({
+      recordLocator: 'SHARED',
+      offlineView: true,
+      hotelBooking: null,
+      selfServableInfo: { unknown: 'tryAgain' },
+    });
     expect(copy?.stationInformation['AUS']).toBeDefined();
   }
   expect(await airline.calls()).toHaveLength(asked);

@@ -7,7 +7,6 @@ import { failureOf } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingLookupService } from '../../core/booking/booking-lookup-service';
-import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import type { Profile } from '../../core/model/account';
 import type { AddOn } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
@@ -24,7 +23,7 @@ import { bookingKinds } from './booking-kinds';
 import { journeyPermissions } from './journey-permissions';
 import { TripCopies } from './trip-copies';
 import type { KnownTrip } from './trip-reader';
-import { knownTrip, TripReader } from './trip-reader';
+import { knownTrip, TripReader, UNREAD_CASES } from './trip-reader';
 
 const NOT_FOUND = 'Booking not found';
 
@@ -161,7 +160,7 @@ export class TripService {
       map((copy) => {
         if (!copy) throw failureOf({ message: NOT_FOUND });
         const { booking, flightStatusResults, ...rest } = copy;
-        const known = knownTrip(booking, flightStatusResults, NOTHING_OPEN);
+        const known = knownTrip(booking, flightStatusResults, UNREAD_CASES);
         const request = { recordLocator: booking.recordLocator ?? recordLocator, lastName };
         return describe(known, { ...rest, request, originalPnr: recordLocator, savedContacts: [], offlineView: true });
       }),

@@ -39,7 +39,7 @@ export interface SelfServableInfo {
   selfServableReason: SelfServableReason | null;
   selfServableChoices: readonly SelfServableChoice[];
   scheduleChanges: readonly ScheduleChange[];
-  /** How the traveller can learn what is open, if the app can't tell. A decision may be open all the same. Only `TripReader` sets this. */
+  /** How the traveller can learn what is open, if the app can't tell. A decision may be open all the same. Only `trip-reader.ts` sets this. */
   unknown?: 'logIn' | 'tryAgain' | 'support';
 }
 

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { signIn } from '../../../../testing/sign-in';
 import { dataOf } from '../../api/failure';
+import { VexaApiService } from '../../api/vexa-api-service';
 import { SelfServableChoice } from '../../model/booking/request-codes';
 import { BookingDataService } from '../booking-data-service';
 import type { UnresolvedFlights } from './self-servable-info';
@@ -55,6 +56,14 @@ it('sends one request for all bookings, and none without bookings', async () => 
   expect((await firstValueFrom(api.getBookingSelfServableInfo([]))).size).toBe(0);
   expect(await airline.calls('unresolvedSelfServables')).toHaveLength(1);
 });
+
+it.each([{ errors: [{ message: 'Out of order.' }] }, { data: { unresolvedFlights: null }, errors: [{ message: 'Out of order.' }] }])(
+  'fails if the airline answers with an error, so that nobody takes it for “nothing is open” (%j)',
+  async (answer) => {
+    TestBed.configureTestingModule({ providers: [{ provide: VexaApiService, useValue: { graphQuery: () => of(answer) } }] });
+    await expect(firstValueFrom(TestBed.inject(SelfServeApiService).getBookingSelfServableInfo(['own']))).rejects.toThrow('Out of order.');
+  },
+);
 
 it('resolves a cancelled flight only with a choice that was offered, and refunds the booking', async () => {
   const airline = new TestAirline();

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { map, of } from 'rxjs';
+import { dataOf, failureOf } from '../../api/failure';
 import type { GraphqlResult } from '../../api/graphql-client';
 import type { GraphqlRequest } from '../../api/vexa-api-service';
 import { VexaApiService } from '../../api/vexa-api-service';
@@ -40,11 +41,15 @@ export class SelfServeApiService {
     return this.api.graphQuery(UNRESOLVED_SELF_SERVABLES, VexaServiceName.BookingService);
   }
 
-  /** Returns an entry for each booking key, even if nothing is open. */
+  /** Returns an entry for each booking key, even if nothing is open. An answer with errors is a failure, because cases may be missing. */
   getBookingSelfServableInfo(bookingKeys: readonly string[]): Observable<Map<string, SelfServableInfo>> {
     if (!bookingKeys.length) return of(new Map<string, SelfServableInfo>());
     return this.getUnresolvedSelfServables().pipe(
-      map(({ data }) => new Map(bookingKeys.map((key) => [key, getSelfServableChoices(data?.unresolvedFlights ?? {}, key)]))),
+      map((answer) => {
+        const { unresolvedFlights } = dataOf(answer);
+        if (answer.errors?.[0]) throw failureOf(answer.errors[0]);
+        return new Map(bookingKeys.map((key) => [key, getSelfServableChoices(unresolvedFlights ?? {}, key)]));
+      }),
     );
   }
 

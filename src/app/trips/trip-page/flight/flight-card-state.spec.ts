@@ -173,6 +173,7 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['guests on standby', { nonrevBooking: true }, ''],
   ['a flight that the airline has cancelled', cancelled, ''],
   ['a late flight, if nobody knows what the airline offers', { ...unknown, ...packs(Delayed, OnTime) }, ''],
+  ['a flight that the airline may have moved', unknown, 'Usually Flight Credit'],
   ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);

@@ -55,6 +55,8 @@ export interface FlightCardState {
 const AS_PLANNED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress, FlightStatus.Unknown];
 const UNDISTURBED: readonly FlightStatus[] = [FlightStatus.OnTime, FlightStatus.InProgress];
 
+const isAsPlanned = (pack: StatusPack | undefined) => AS_PLANNED.includes(pack?.status ?? FlightStatus.Unknown);
+
 const fareClassesOf = ({ journeys }: Pick<Booking, 'journeys'>) =>
   journeys.flatMap(({ segments }) => segments.flatMap(({ fares }) => (fares ?? []).map(({ productClass }) => productClass)));
 
@@ -89,7 +91,7 @@ export function flightCardState(
     flightStatusResult,
     departure: flightStatusResult?.departureDisplayTimes[getFirstLegKey(journey)]?.time || journey.designator.departure,
     // The description is about the flight in the air, which may be the one that the guests have missed.
-    statusPack: statusPack && !AS_PLANNED.includes(statusPack.status) ? { ...statusPack, ...(isLost && { description: '' }) } : undefined,
+    statusPack: statusPack && !isAsPlanned(statusPack) ? { ...statusPack, ...(isLost && { description: '' }) } : undefined,
     holdExpirationDate: booking.hold?.expiration ?? '',
     actions: {
       next: trip.offlineView ? (hasSavedPass ? 'View Boarding Pass' : null) : nextActionOf(trip, index, showsPastPasses),
@@ -181,6 +183,8 @@ function refundEligibilityOf(trip: LoadedTrip, index: number) {
   const isNew = DOT24hourRefund(booking, booking.journeys[0]!);
   if (hasRefundOption || classes.includes(ProductClass.FG) || isRefundOffered || isNew) return 'Fully Refundable';
   if (lostTextOf(trip, index) && !selfServableInfo.selfServableChoices.length) return '';
-  if (selfServableInfo.unknown && isDisturbed(trip, index)) return '';
-  return fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
+  const usual = fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
+  if (!selfServableInfo.unknown) return usual;
+  // If the airline has changed the flight, it may owe a refund, whatever the fare.
+  return isAsPlanned(trip.journeyStatusPacks[index]) ? `Usually ${usual}` : '';
 }
