@@ -223,6 +223,7 @@ test('no page is wider than the screen when letters are twice as large', async (
   for (const [address, shows] of Object.entries({
     'booking/bags': 'Carry-on Bag',
     'booking/hotels': 'The Juniper',
+    'booking/extras': 'Fly With Your Pet',
     'booking/payment': 'Total Due',
     'profile/preferences': 'Seat Preference',
     'profile/loyalty-dashboard': 'Level Progress',

@@ -44,7 +44,7 @@ import { WindowSeatView } from './window-seat-view';
         @if (paid(); as lines) {
           @for (line of lines; track $index) {
             @let isGivenBack = line.dollars < 0 || line.points < 0;
-            <p class="mt-2 flex items-baseline justify-between gap-3 border-t border-line pt-2.5 text-sm">
+            <p class="mt-2 flex items-baseline justify-between gap-x-3 large-letters:flex-wrap border-t border-line pt-2.5 text-sm">
               <span
                 >{{ isGivenBack ? 'You get back' : 'Paid' }} <span class="text-muted">· {{ line.means }}</span></span
               >

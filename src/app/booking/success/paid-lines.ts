@@ -2,12 +2,13 @@ import type { PaidLine } from '../../core/booking/committed-booking';
 import { accountName, paidWith } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 
 function amountOf({ code, amounts }: Payment): Pick<PaidLine, 'dollars' | 'points'> {
   const amount = amounts?.amount ?? 0;
   if (code === PaymentCode.FarePoints) return { dollars: 0, points: amount };
-  return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: Math.round(amount * 100) } : { dollars: amount, points: 0 };
+  return code === PaymentCode.PointsAsMoney ? { dollars: 0, points: dollarsInPoints(amount) } : { dollars: amount, points: 0 };
 }
 
 /**

@@ -1,26 +1,18 @@
 import type { Journey, Segment } from '../model/booking/booking';
-import { secondsUntil } from '../model/booking/booking-filters';
+import { isWithin24Hours } from '../model/booking/booking-filters';
 import type { KnownStatus } from '../model/flights/journey-times';
 import { segmentDateTimeInUtc } from '../model/flights/journey-times';
 import { lostFlightText } from '../model/flights/lost-flight';
 import { airlineNow } from '../model/time/airline-now';
-import { DAY, SECOND } from '../model/time/time-lengths';
 import { LegStatus, LiftStatus } from '../model/wire-enums';
 
-const secondsToDeparture = (segment: Segment, status: KnownStatus, now: number) =>
-  secondsUntil(segmentDateTimeInUtc(segment, status, true), now);
-
 /** Whether the flight leaves within the next 24 hours. By then, a paid seat can no longer be given back. */
-export function isSegmentWithin24Hours(segment: Segment, status?: KnownStatus, now = airlineNow()) {
-  const seconds = secondsToDeparture(segment, status, now);
-  return seconds >= 0 && seconds <= DAY / SECOND;
-}
+export const isSegmentWithin24Hours = (segment: Segment, status?: KnownStatus, now = airlineNow()) =>
+  isWithin24Hours(segmentDateTimeInUtc(segment, status, true), now);
 
 /** Whether guests can check in for the flight, which they can from exactly a day before it leaves. */
-export function isCheckInOpen(segment: Segment, status?: KnownStatus, now = airlineNow()) {
-  const seconds = secondsToDeparture(segment, status, now);
-  return seconds >= 0 && seconds <= DAY / SECOND;
-}
+export const isCheckInOpen = (segment: Segment, status?: KnownStatus, now = airlineNow()) =>
+  isWithin24Hours(segmentDateTimeInUtc(segment, status, true), now);
 
 /** Whether any guest can check in online now. No flight may be lost. Each of the other conditions needs only one flight. */
 export function journeyEligibleForCheckIn(journey: Journey, status?: KnownStatus, now = airlineNow()) {

@@ -8,6 +8,7 @@ import type { DelayNotice, FlightStatusResult, LegStatuses, ScheduleChange, Stat
 import { FlightStatus } from '../model/flights/flight-status';
 import { getTimeVariant } from '../model/flights/journey-times';
 import { airlineNow } from '../model/time/airline-now';
+import { dateOf } from '../model/time/calendar-day';
 import { localTimeToUtc } from '../model/time/local-time-to-utc';
 import { DAY } from '../model/time/time-lengths';
 import { LegStatus } from '../model/wire-enums';
@@ -80,7 +81,7 @@ function judge(result: FlightStatusResult, statuses: LegStatuses, scheduleChange
   for (const { key, legs } of stretches) settleByTime(result, statusPacks[key]!, legs, unreported, now);
 }
 
-const isSameDay = (time: string, other: string) => time.slice(0, 'YYYY-MM-DD'.length) === other.slice(0, 'YYYY-MM-DD'.length);
+const isSameDay = (time: string, other: string) => dateOf(time) === dateOf(other);
 
 /** Names the new day too if the flight moves to another one. */
 function addScheduleChange(segment: Segment, change: ScheduleChange, packs: readonly StatusPack[]) {
@@ -139,7 +140,7 @@ function findDifference(result: FlightStatusResult, leg: Leg, isDeparture: boole
   );
   if (!minutes) return undefined;
   const { time } = result[isDeparture ? 'departureDisplayTimes' : 'arrivalDisplayTimes'][leg.legKey]!;
-  const isAnotherDay = time.slice(0, 'YYYY-MM-DD'.length) !== scheduled.slice(0, 'YYYY-MM-DD'.length);
+  const isAnotherDay = dateOf(time) !== dateOf(scheduled);
   const shown = formatTime(time, isAnotherDay ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT);
   const { origin, destination } = leg.designator;
   // Otherwise guests could take a later flight's delay for the start of their trip.

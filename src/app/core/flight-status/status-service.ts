@@ -10,6 +10,7 @@ import { ISO_DATE_FORMAT } from '../config/date-formats';
 import type { Journey, Segment } from '../model/booking/booking';
 import { isNormalSegment } from '../model/booking/booking-predicates';
 import type { FlightStatusResult, LegDetails, LegStatuses, ScheduleChange, TripStatus } from '../model/flights/flight-status';
+import { dateOf } from '../model/time/calendar-day';
 import type { InitialStatusResult } from './flight-status-results';
 import { buildFlightStatusResults, initFlightStatusResults, resultsFromTimetable } from './flight-status-results';
 import { LEG_DETAILS_QUERY, LEG_STATUS_QUERY, TRIP_SEARCH_QUERY } from './trip-information-documents';
@@ -62,7 +63,7 @@ export class StatusService {
       return of([]);
     }
     const beginDate = search.beginDate || `${today()}T00:00:00`;
-    const endDate = search.endDate || `${dayOf(beginDate)}T23:59:59`;
+    const endDate = search.endDate || `${dateOf(beginDate)}T23:59:59`;
     return this.getJourneysByRoute({ ...search, beginDate, endDate }).pipe(
       switchMap((journeys) => this.addLegDetails(journeys)),
       switchMap((journeys) => {
@@ -131,8 +132,8 @@ export class StatusService {
       legs.map(({ designator: { origin, destination, departure, arrival } }) => ({
         origin,
         destination,
-        beginDate: dayOf(departure),
-        endDate: dayOf(arrival),
+        beginDate: dateOf(departure),
+        endDate: dateOf(arrival),
         identifier: identifier?.identifier ?? '',
       })),
     );
@@ -152,8 +153,6 @@ export class StatusService {
     );
   }
 }
-
-const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 
 /** The current day in the device's time zone. */
 const today = () => dayjs().format(ISO_DATE_FORMAT);

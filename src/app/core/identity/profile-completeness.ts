@@ -21,12 +21,13 @@ export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User,
   );
 }
 
+/** Whether a parent or guardian must agree to somebody's account. Uses the UTC date, so that it is the same day for everybody. */
+export const needsGuardian = (birthdate: string) => ageOn(dayOf(new Date().toISOString()), dayOf(birthdate)) < 13;
+
 /** Whether the traveller is under 13 and has no parent's or guardian's consent to the account. */
 export function shouldShowGuardianConsentModal({ profile, guardianConsent }: User, url?: string): boolean {
   if (!profile.birthdate || guardianConsent?.consent || (url && isExcludedPath(url))) return false;
-  // Uses the UTC date, so that it is the same day for everybody.
-  const today = dayOf(new Date().toISOString());
-  return ageOn(today, dayOf(profile.birthdate)) < 13;
+  return needsGuardian(profile.birthdate);
 }
 
 /** The dialog that the traveller must complete before continuing, or null if nothing is missing or nobody is signed in. */

@@ -5,7 +5,7 @@ import { StoreService } from '../state/store-service';
 import { TimerService, TimerType } from './timer-service';
 
 /** How long a booking is held once the traveller starts to pay. */
-const MINUTES_TO_PAY = 15;
+export const MINUTES_TO_PAY = 15;
 const LAST_SECONDS = 10;
 
 const twoDigits = (count: number) => String(count).padStart(2, '0');

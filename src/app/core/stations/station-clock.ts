@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { airlineNow } from '../model/time/airline-now';
+import { dateOf } from '../model/time/calendar-day';
 import { timeInZone } from '../model/time/time-in-zone';
 import { StoreService } from '../state/store-service';
 
@@ -16,5 +17,5 @@ export class StationClock {
   };
 
   /** Such as "2027-03-14". */
-  readonly today = (stationCode: string | null | undefined) => this.now(stationCode).slice(0, 'YYYY-MM-DD'.length);
+  readonly today = (stationCode: string | null | undefined) => dateOf(this.now(stationCode));
 }

@@ -1,6 +1,7 @@
 import type { Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
+import { dateOf } from '../../core/model/time/calendar-day';
 
 /** One of a flight's times, local to the station. */
 export interface CardTime {
@@ -17,12 +18,10 @@ export interface CardTime {
 const inUtc = (time: string) => Date.parse(`${time}Z`);
 const earlier = (time: string, millis: number) => new Date(inUtc(time) - millis).toISOString().slice(0, 'YYYY-MM-DDThh:mm:ss'.length);
 
-const dayIn = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
-
 /** Boarding and departure; once the flight has left, departure and arrival. */
 export function cardTimes(segment: Segment, result: FlightStatusResult): CardTime[] {
-  const day = dayIn(segment.designator.departure);
-  return currentTimes(segment, result).map((each) => ({ ...each, isOtherDay: !!each.time && dayIn(each.time) !== day }));
+  const day = dateOf(segment.designator.departure);
+  return currentTimes(segment, result).map((each) => ({ ...each, isOtherDay: !!each.time && dateOf(each.time) !== day }));
 }
 
 function currentTimes({ segmentKey, legs }: Segment, result: FlightStatusResult): CardTime[] {

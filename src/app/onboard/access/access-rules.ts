@@ -6,7 +6,7 @@ import { BUNDLE_FREE_WIFI } from '../../core/model/booking/booking-codes';
 import { isUserOnBooking } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { MessagingAccessState, WifiAccessState } from '../../core/model/wifi-access-state';
 import { getSsrs } from '../../core/requests/booked-ssrs';
@@ -86,5 +86,4 @@ export function whyItIsFree({ booking, journeyKey, user, isCardHolder }: WhoAndW
   return journeyHasQirerOrQirestBundle(journey) ? WifiPriceLabel.BUNDLED : undefined;
 }
 
-export const formatWifiPrice = (dollars: number) =>
-  `${inDollars(dollars)} or ${Math.round(dollars / RewardMultipliers.rewardToDollars)} TavroPoints`;
+export const formatWifiPrice = (dollars: number) => `${inDollars(dollars)} or ${dollarsInPoints(dollars)} TavroPoints`;

@@ -1,5 +1,6 @@
 import { bareFlightNumber } from '../../core/model/flights/flight-number';
 import type { Station } from '../../core/model/resources';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { timeInZone } from '../../core/model/time/time-in-zone';
 import { MINUTE } from '../../core/model/time/time-lengths';
 import type { OnboardFlightInfo } from './portal-records';
@@ -34,7 +35,7 @@ export function readFlight(record: OnboardFlightInfo, stations: readonly Station
     origin: origin?.stationCode ?? record.origin,
     destination: destination?.stationCode ?? record.destination,
     progress: flightDuration ? Math.floor((1 - timeToGo / flightDuration) * 100) : 0,
-    day: timeInZone(origin?.locationDetails.timeZoneCode, departure).slice(0, 'YYYY-MM-DD'.length),
+    day: dateOf(timeInZone(origin?.locationDetails.timeZoneCode, departure)),
   };
 }
 

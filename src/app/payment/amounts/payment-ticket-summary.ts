@@ -11,7 +11,9 @@ import { PaymentService } from '../purchase/payment-service';
   template: `
     @if (trip(); as shown) {
       <section>
-        <div class="flex items-baseline justify-between gap-3 text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase">
+        <div
+          class="flex flex-wrap items-baseline justify-between gap-x-3 text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase"
+        >
           <h2 class="font-sans font-semibold text-muted">Trip Summary</h2>
           <p>{{ shown.kind }}</p>
         </div>

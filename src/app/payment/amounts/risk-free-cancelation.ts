@@ -10,7 +10,7 @@ import { SharedLinks } from '../../core/config/shared-links';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <a class="inline-flex min-h-11 items-center gap-2 font-semibold text-primary-dark" target="_blank" rel="noopener" [href]="address">
-      <ng-icon class="text-primary" size="28px" [svg]="clock" />
+      <ng-icon class="flex-none text-primary" size="28px" [svg]="clock" />
       <span>24 Hour Risk-Free <br class="max-lg:hidden" />Cancellation</span>
     </a>
   `,

@@ -3,7 +3,7 @@ import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { ALL_PAX_TYPES, mergeFaresByPaxType, multiplyChargesByPaxType, sumFareCharges } from '../../core/model/money/fares';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 
@@ -43,7 +43,7 @@ export function getJourneyPriceInfo(journey: Journey, { passengers }: Booking, b
     farePrice: roundAmount(sumFareCharges(charges)),
     baseFare: sumOf(ServiceChargeType.FarePrice),
     baseFarePoints,
-    bundlePrice: isBundleInPoints ? Math.round(bundleDollars / RewardMultipliers.rewardToDollars) : bundleDollars,
+    bundlePrice: isBundleInPoints ? dollarsInPoints(bundleDollars) : bundleDollars,
     isBundleInPoints,
     bundleFee: addAmounts(
       ...bundleCharges.flatMap((each) => each.filter(({ code }) => code === FeeCode.BundleFederalExciseTax).map(({ amount }) => amount)),

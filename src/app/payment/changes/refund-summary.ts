@@ -2,7 +2,7 @@ import type { RefundPreview } from '../../core/booking/booking-balance-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts } from '../../core/model/money/amounts';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints, RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 
@@ -63,8 +63,7 @@ export function summarizeRefundsAndCredits(
     // A refund without a matching payment in the booking is for a car.
     if (!parent) give('car', undefined, code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
     else if (code === PaymentCode.FarePoints) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
-    else if (code === PaymentCode.PointsAsMoney)
-      give('points', account, Math.round(amount / RewardMultipliers.rewardToDollars), loyaltyNumber);
+    else if (code === PaymentCode.PointsAsMoney) give('points', account, dollarsInPoints(amount), loyaltyNumber);
     else if (code === PaymentCode.CreditShell)
       give('credit', parent.code === PaymentCode.CreditFile ? account : masked(booker), amount, loyaltyNumber);
     else give('card', account, amount, null, method);

@@ -21,7 +21,7 @@ import type { PersonReply } from '../../core/account/person-service';
 import { BARCLAYS_CONFIG } from '../../core/config/config-tokens';
 import type { Person } from '../../core/model/account';
 import { MINUTE } from '../../core/model/time/time-lengths';
-import { PaymentTimerService } from '../../core/session/payment-timer-service';
+import { MINUTES_TO_PAY, PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService, TimerType } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -31,9 +31,8 @@ import { BarclaysApplyService } from '../card-offer/barclays-apply-service';
 import { PostbackDecision, PrescreenAcceptanceCode } from '../card-offer/offer-model';
 import { encodeBase64 } from '../wallets/base64';
 
-/** How long the trip is kept while the traveller is on the issuer's page, and again after the decision. */
+/** How long the trip is kept while the traveller is on the issuer's page. */
 const MINUTES_TO_APPLY = 30;
-const MINUTES_TO_PAY = 15;
 /** The session would end earlier than that, so it is extended in the meantime. */
 const MINUTES_OF_SESSION = 15;
 

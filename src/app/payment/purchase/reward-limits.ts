@@ -1,6 +1,6 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints, RewardMultipliers } from '../../core/model/money/reward-multipliers';
 
 /** Points, and flight credits in dollars. */
 export interface Rewards {
@@ -10,9 +10,7 @@ export interface Rewards {
 
 const NO_REWARDS: Rewards = { points: 0, credits: 0 };
 
-const { rewardToDollars } = RewardMultipliers;
-
-export const pointsInDollars = (points: number) => roundAmount(points * rewardToDollars);
+export const pointsInDollars = (points: number) => roundAmount(points * RewardMultipliers.rewardToDollars);
 
 /** Whether the fares are priced in points, which are owed in addition to the dollars. */
 export const isPointsBooking = ({ breakdown }: Booking) => (breakdown?.totalPoints ?? 0) > 0 || (breakdown?.pointsBalanceDue ?? 0) > 0;
@@ -35,7 +33,7 @@ export function rewardLimits(
   const payableInPoints = subtractAmounts(due.dollars, Math.max(inMoneyOnly, applied.credits));
   const payableByCredits = subtractAmounts(due.dollars, pointsInDollars(applied.points));
   return {
-    points: Math.max(Math.min(balances.points - due.points, Math.round(payableInPoints / rewardToDollars)), 0),
+    points: Math.max(Math.min(balances.points - due.points, dollarsInPoints(payableInPoints)), 0),
     credits: Math.max(Math.min(balances.credits, payableByCredits, inPoints ? inMoneyOnly : Infinity), 0),
   };
 }

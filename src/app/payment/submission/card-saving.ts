@@ -7,13 +7,14 @@ import { isOutcomeUnknown } from '../../core/api/failure';
 import type { StoredPayment } from '../../core/model/account';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { PaymentMethodType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 
 /** Only the last digits of a stored card are known. */
 const isStoredAs = ({ accountNumber, expirationDate }: PaymentInfo, card: StoredPayment) =>
-  digitsOf(card.accountNumber).slice(-4) === digitsOf(accountNumber).slice(-4) && card.expiration?.slice(0, 10) === expirationDate;
+  digitsOf(card.accountNumber).slice(-4) === digitsOf(accountNumber).slice(-4) && dateOf(card.expiration) === expirationDate;
 
 /** Stores the card of a payment in the traveller's account, if they have asked for that. */
 @Injectable({ providedIn: 'root' })

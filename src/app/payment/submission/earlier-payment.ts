@@ -2,6 +2,7 @@ import { walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
@@ -43,7 +44,7 @@ function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }:
 
 function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
   const amount = payment.amounts?.amount ?? 0;
-  if (payment.code === PaymentCode.PointsAsMoney) return `${Math.round(amount * 100).toLocaleString('en-US')} points`;
+  if (payment.code === PaymentCode.PointsAsMoney) return `${dollarsInPoints(amount).toLocaleString('en-US')} points`;
   if (payment.code === PaymentCode.CreditFile) return `${inDollars(amount)} in flight credits`;
   const name = walletName(payment.code);
   if (name) return name + (wallet ? ` (${wallet})` : '');

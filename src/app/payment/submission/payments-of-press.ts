@@ -2,6 +2,7 @@ import type { PaymentInput } from '../../core/booking/payment-documents';
 import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -68,7 +69,7 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   const isOpen = amounts.totalAmount > 0;
   const payments = buildPayments({
     ...amounts,
-    appliedPoints: isOpen ? Math.max(appliedPoints - given(PaymentCode.PointsAsMoney) * 100, 0) : 0,
+    appliedPoints: isOpen ? Math.max(appliedPoints - dollarsInPoints(given(PaymentCode.PointsAsMoney)), 0) : 0,
     appliedFlightCredits: isOpen ? Math.max(subtractAmounts(appliedFlightCredits, given(PaymentCode.CreditFile)), 0) : 0,
     currentUser,
     booking,

@@ -17,7 +17,7 @@ import { PurchaseIcon } from './purchase-icon';
   template: `
     <app-fold-line heading="Guests" [note]="names()" [(expanded)]="isOpen">
       <app-purchase-icon icon kind="guests" />
-      <button appEditButton end aria-label="Edit guests" (click)="onEditClick()"></button>
+      <button appEditButton amount class="relative" aria-label="Edit guests" (click)="onEditClick()"></button>
       @for (guest of passengers(); track guest.passengerKey) {
         <shared-guest-summary-row
           class="border-t border-dashed border-line py-3"

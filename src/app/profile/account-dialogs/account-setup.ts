@@ -7,6 +7,7 @@ import { mobilePhone, personalEmail, travelerNumber } from '../../core/account/p
 import type { GuardianConsent } from '../../core/account/user-service';
 import { UserService } from '../../core/account/user-service';
 import type { AccountSetup } from '../../core/analytics/google-analytics-send-service';
+import { needsGuardian } from '../../core/identity/profile-completeness';
 import type { CommunicationWishes, Profile, User } from '../../core/model/account';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { PersonFields } from '../../core/model/forms/person-fields';
@@ -61,7 +62,7 @@ export class AccountSetupService {
    */
   complete(fields: SetupFields, wishes: CommunicationWishes, stored: Profile | undefined, keep: (profile: Profile) => void) {
     return defer(() => {
-      const isChild = ageToday(fields.dateOfBirth) < 13;
+      const isChild = needsGuardian(fields.dateOfBirth);
       const guardianConsent: GuardianConsent | null = isChild ? { consent: fields.parentGuardianConfirm } : null;
       const { id: userId } = this.store.snapshot().user ?? {};
       return this.ownProfile

@@ -7,7 +7,7 @@ import { storedEmail, storedMobile } from '../../core/account/profile-entries';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { errorEntryOf } from '../../core/api/failure';
 import { SharedLinks } from '../../core/config/shared-links';
-import { isGeneratedEmail } from '../../core/identity/profile-completeness';
+import { isGeneratedEmail, needsGuardian } from '../../core/identity/profile-completeness';
 import type { Profile } from '../../core/model/account';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
@@ -102,9 +102,8 @@ export class UserInfoModal {
   /** The profile as the last try has saved it. The store doesn't have it yet. */
   private stored?: Profile;
 
-  private readonly age = computed(() => ageToday(this.value().dateOfBirth));
-  protected readonly isUnder18 = computed(() => this.age() < 18);
-  protected readonly isUnder13 = computed(() => this.age() < 13);
+  protected readonly isUnder18 = computed(() => ageToday(this.value().dateOfBirth) < 18);
+  protected readonly isUnder13 = computed(() => needsGuardian(this.value().dateOfBirth));
   protected readonly hasPhoneNumber = computed(() => !!digitsOf(this.value().phoneNumber.nationalNumber));
   protected readonly startPhone = computed(() => {
     const { countryCode, number } = storedMobile(this.user()?.profile ?? {}) ?? {};

@@ -5,6 +5,7 @@ import { CARD_NAME_PATTERN, displayCardName } from '../../core/model/forms/card-
 import { CardType, getCreditCardType } from '../../core/model/forms/card-types';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { typedName } from '../../core/model/forms/typed-name';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { PaymentMethodType } from '../../core/model/wire-enums';
 
 export interface CardFields {
@@ -34,7 +35,7 @@ export const isListed = (card: NewStoredPayment, cards: readonly StoredPayment[]
   cards.some(
     (each) =>
       digitsOf(card.accountNumber).endsWith(digitsOf(each.accountNumber)) &&
-      card.expiration === each.expiration?.slice(0, 10) &&
+      card.expiration === dateOf(each.expiration) &&
       displayCardName(card.accountName) === displayCardName(each.accountName) &&
       !!card.default === !!each.default,
   );

@@ -4,6 +4,7 @@ import { countPassengerTypes } from '../../core/model/booking/booking-predicates
 import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
 import type { HotelOccupancy } from '../../core/model/hotels/hotel-record';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
+import { dateOf } from '../../core/model/time/calendar-day';
 import type { HotelProperty } from './hotel-property';
 import type { HotelSearchParams } from './search-params';
 
@@ -33,8 +34,6 @@ export function searchBody({ stationCode, dates, occupancy, salesChannel, amenit
     ...(maximumTotalPrice && { maximumTotalPrice }),
   };
 }
-
-const dayIn = (time: string | undefined) => time?.slice(0, 'YYYY-MM-DD'.length);
 
 /** Contains the card, so it is only sent, and never stored or reported. */
 export function bookBody(link: string, { journeys: [journey], bookingKey }: Booking, payment: PaymentInfo, booker: HotelBooker) {
@@ -77,8 +76,8 @@ export function recordBody(confirmation: HotelConfirmation, booking: Booking, ho
     PropertyID: hotel.propertyId,
     CheckInDate: hotel.checkInDate,
     CheckOutDate: hotel.checkOutDate,
-    ArrivalFlightDate: dayIn(out?.designator.departure),
-    DepartureFlightDate: dayIn(back?.designator.departure) ?? null,
+    ArrivalFlightDate: dateOf(out?.designator.departure),
+    DepartureFlightDate: dateOf(back?.designator.departure) ?? null,
     OriginStation: out?.designator.origin,
     DestinationStation: out?.designator.destination,
     FlightAdults: (counts[PAXTypes.ADT] ?? 0) + (counts[PAXTypes.ADC] ?? 0),

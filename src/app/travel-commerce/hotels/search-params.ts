@@ -1,7 +1,7 @@
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import type { Day, HotelOccupancy } from '../../core/model/hotels/hotel-record';
 import type { PrimaryResources } from '../../core/model/resources';
-import { ageOn, dayOf } from '../../core/model/time/calendar-day';
+import { ageOn, dateOf, dayOf } from '../../core/model/time/calendar-day';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { addDays } from './penalty-windows';
 
@@ -50,7 +50,7 @@ const cityOf = (resources: PrimaryResources | null, station: string) => {
 const MORNING = '05:00';
 
 const landsAtNight = ({ designator: { arrival } }: Journey) => arrival.slice('YYYY-MM-DDT'.length) < MORNING;
-const nightBefore = ({ designator: { arrival } }: Journey) => addDays(arrival.slice(0, 'YYYY-MM-DD'.length), -1);
+const nightBefore = ({ designator: { arrival } }: Journey) => addDays(dateOf(arrival), -1);
 
 /** Explains why a stay begins before the day on which the guests land. An empty text if it doesn't. */
 export function nightFlightNote(booking: Booking | null, checkIn: Day): string {
@@ -72,10 +72,10 @@ export function defaultSearchParams(
   const [out, back] = booking?.journeys ?? [];
   const stationCode = out?.designator.destination ?? '';
   const today = todayAt(stationCode);
-  const landing = out?.designator.arrival.slice(0, 'YYYY-MM-DD'.length) ?? today;
+  const landing = dateOf(out?.designator.arrival) ?? today;
   const checkIn = out && landsAtNight(out) && nightBefore(out) >= today ? nightBefore(out) : landing;
   const nextDay = addDays(checkIn, 1);
-  const leaves = back?.designator.departure.slice(0, 'YYYY-MM-DD'.length) ?? nextDay;
+  const leaves = dateOf(back?.designator.departure) ?? nextDay;
   return {
     stationCode,
     stationCity: cityOf(resources, stationCode),

@@ -1,6 +1,7 @@
 import type { User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { getPerPaxCCAmounts } from './insured-amounts';
 import type { InsuranceAddress } from './us-state-address';
 
@@ -16,13 +17,11 @@ export interface InsuredTraveler {
 
 const ADULTS: readonly unknown[] = [PAXTypes.ADT, PAXTypes.ADC];
 
-const dayIn = (time: string | null | undefined) => time?.slice(0, 'YYYY-MM-DD'.length);
-
 const userMatchesTraveler = (user: User | null, { name, info }: Passenger) =>
   !!user &&
   user.profile.firstName === name?.first &&
   user.profile.lastName === name?.last &&
-  dayIn(user.profile.birthdate) === dayIn(info?.dateOfBirth);
+  dateOf(user.profile.birthdate) === dateOf(info?.dateOfBirth);
 
 /** Everybody on the trip. The policy is in the name of the signed-in traveller, or of the first adult if the traveller isn't among them. */
 export function getInsuredIndividuals(

@@ -4,7 +4,7 @@ import type { Booking, Journey, Payment } from '../../core/model/booking/booking
 import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { MINUTE } from '../../core/model/time/time-lengths';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
@@ -60,7 +60,7 @@ function asPaid(booking: Booking, { journeys, dollars, points }: CanceledFlights
   const rows: GivenBackAmount[] = [
     { kind: 'credit', amount: subtractAmounts(money, refund) },
     { kind: 'refund', amount: refund },
-    { kind: 'points', amount: points + Math.round(inPoints / RewardMultipliers.rewardToDollars) },
+    { kind: 'points', amount: points + dollarsInPoints(inPoints) },
   ];
   return { isRefund, givenBack: rows.filter(({ amount }) => amount) };
 }

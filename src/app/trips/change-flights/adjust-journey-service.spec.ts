@@ -12,9 +12,13 @@ import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { Designator } from '../../core/model/booking/booking';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../core/model/flights/availability';
 import { BookingStatus } from '../../core/model/wire-enums';
@@ -43,6 +47,19 @@ const dayOf = (departure: string) => departure.slice(0, 'YYYY-MM-DD'.length);
 
 const HANA = { email: 'hana@tavro.example', recordLocator: 'FAMILY', lastName: 'Sato' };
 const GRACE = { email: 'grace@tavro.example', recordLocator: 'STORMY', lastName: 'Whitfield' };
+
+const NORA = { email: 'nora@tavro.example', recordLocator: 'CARWTS', lastName: 'Lindqvist' };
+
+async function becomeLate(airline: TestAirline) {
+  await airline.setClock(Date.now());
+  await signIn(airline, NORA.email);
+}
+
+const acceptDelay = () => {
+  const bookingKey = Buffer.from(NORA.recordLocator).toString('hex');
+  const resolution = { bookingKey, choice: SelfServableChoice.ACKNOWLEDGE };
+  return firstValueFrom(TestBed.inject(SelfServeApiService).resolve(SelfServableReason.Delayed, resolution));
+};
 
 /** Signs in a member whose trip is about to be changed. */
 async function start({ email, ...request } = HANA) {
@@ -288,6 +305,27 @@ it.each<[string, (service: AdjustJourneyService) => Observable<unknown>]>([
   expect(told).toEqual([expect.stringMatching(/^We're sorry, flight Q3\d+ to \w{3} won't leave\.$/)]);
   expect(TestBed.inject(OPEN_TRIP)).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'GROUND', lastName: 'Sato' });
   expect([await airline.calls('deleteJourneys'), service.adjustJourneyConfig()]).toEqual([[], null]);
+});
+
+it.each<[string, boolean, (airline: TestAirline) => Promise<unknown>]>([
+  ['the booked one is hours late by now, so another one is free', true, becomeLate],
+  ['the guests have accepted its delay elsewhere, so another one costs its price again', false, acceptDelay],
+])('opens the trip instead of selling a flight when %s', async (_, isFreeNow, change) => {
+  const { airline, told, service, begin, enter, choose, adjust } = await start(NORA);
+  // Creates the demo trips at today's time. How late a flight is becomes known a day before it leaves.
+  await airline.copyTrip(NORA.recordLocator, NORA.lastName);
+  if (isFreeNow) await airline.setClock(Date.now() - DAY);
+  await begin();
+  await enter();
+  expect(service.allowFareOverride()).toBe(!isFreeNow);
+  await choose([0]);
+  await change(airline);
+  await expect(adjust()).rejects.toThrow();
+  expect(told).toEqual([TRIP_CHANGED]);
+  expect([await airline.calls('deleteJourneys'), service.adjustJourneyConfig()]).toEqual([[], null]);
+  await begin();
+  await enter();
+  expect(service.allowFareOverride()).toBe(isFreeNow);
 });
 
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {

@@ -1,5 +1,6 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
+import { dateOf } from '../../core/model/time/calendar-day';
 
 /** Allows guests who fly to or from an affected station to move their flight free of charge. */
 export interface TravelWaiver {
@@ -21,7 +22,7 @@ export function findMatchingWaiver(waivers: readonly TravelWaiver[], { journeys 
   for (const waiver of waivers) {
     const option = waiver.resolutionOptions?.find(({ name }) => name === (SelfServableChoice.FARE_OVERRIDE as string));
     const isConcerned = journeys.some(({ designator: { origin, destination, departure } }) => {
-      const day = departure.slice(0, 'YYYY-MM-DD'.length);
+      const day = dateOf(departure);
       const isThere = [origin, destination].some((station) => waiver.affectedStations?.includes(station));
       return isThere && day >= waiver.startImpactedTravelDate && day <= waiver.endImpactedTravelDate;
     });

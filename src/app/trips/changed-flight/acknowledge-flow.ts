@@ -2,8 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { failureOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { newsOf } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileAcknowledgeChangesRoutes } from '../../core/navigation/routes';
@@ -24,10 +27,16 @@ export class AcknowledgeFlow {
   private readonly storage = inject(StorageService);
   private readonly navigation = inject(NavController);
 
-  /** Emits once the flow's first page is open. Nothing is final before the payment. */
+  /**
+   * Emits once the flow's first page is open. Nothing is final before the payment. Fails if somebody has given back or canceled the flights
+   * since the dialog was opened.
+   */
   startAcknowledgeFlow({ retrieveBookingRequest, relevantFlightStatusResults }: ChangedFlightInfo): Observable<true> {
-    return this.visits.during(retrieveBookingRequest, (booking, keep) =>
-      this.giveUpCar(booking).pipe(
+    const shown = { journeys: relevantFlightStatusResults.map(({ journey }) => journey) };
+    return this.visits.during(retrieveBookingRequest, (booking, keep) => {
+      const news = newsOf(shown, booking);
+      if (news) throw failureOf({ code: ApiErrorCode.BookingChanged, message: news });
+      return this.giveUpCar(booking).pipe(
         switchMap(() =>
           this.storage.setItem(
             AppStorageKey.ScAcknowledgeData,
@@ -44,8 +53,8 @@ export class AcknowledgeFlow {
           keep();
           return true;
         }),
-      ),
-    );
+      );
+    });
   }
 
   /**

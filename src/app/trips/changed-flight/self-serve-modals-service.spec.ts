@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -54,6 +55,21 @@ it('accepts new times, notifies the page, and confirms them only once the airlin
   expect((await airline.calls('resolveScheduleChanges')).at(-1)!.body).toMatchObject({
     variables: { input: { bookingKey: BOOKING_KEY, choice: 'ACKNOWLEDGE' } },
   });
+});
+
+it('cancels no car for new times when the flight was given back on another device, and reads the trip again', async () => {
+  const { airline, showNotification, info } = await start();
+  const readAgain = vi.fn();
+  TestBed.inject(ResolutionHooks).resolveFinished = readAgain;
+  const relevantFlightStatusResults = info.relevantFlightStatusResults.map((result) => ({
+    ...result,
+    journey: { ...result.journey, journeyKey: 'given back' },
+  }));
+  const modals = TestBed.inject(SelfServeModalsService);
+  await firstValueFrom(modals.handleAcknowledgeChangeWithCar({ ...info, relevantFlightStatusResults }));
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
+  expect(readAgain).toHaveBeenCalledOnce();
+  expect(await airline.calls('v1/order/initialize')).toEqual([]);
 });
 
 it.each([

@@ -1,9 +1,11 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, finalize, firstValueFrom, from, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, defer, finalize, firstValueFrom, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { errorEntryOf } from '../../core/api/failure';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -77,6 +79,14 @@ export class SelfServeModalsService {
     }).pipe(
       switchMap(({ AcknowledgeFlow }) => this.injector.get(AcknowledgeFlow).startAcknowledgeFlow(info)),
       throwIfEmpty(),
+      catchError((failure: unknown) => {
+        const { code, message = '' } = errorEntryOf(failure);
+        if (code !== ApiErrorCode.BookingChanged) throw failure;
+        // The dialog is about flights that have changed since, so it closes, and the page reads them again.
+        this.message.tell(message);
+        this.page.resolveFinished();
+        return of(true);
+      }),
       tap({
         error: (failure) => this.message.tell(NOT_ACCEPTED, { failure }),
       }),

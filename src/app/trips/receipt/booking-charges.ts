@@ -5,7 +5,7 @@ import { FEE_OVERRIDE_DETAIL } from '../../core/model/booking/fee-code-groups';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { toTitleCase } from '../../core/model/wording';
 import type { ReceiptLine, ReceiptTotal } from './receipt-lines';
@@ -28,8 +28,6 @@ const BUNDLES: readonly unknown[] = [...SOLD_BUNDLES, ...GROUP_BUNDLE_CODES].fil
 );
 const REDUCTIONS: readonly unknown[] = [ServiceChargeType.Discount, ServiceChargeType.PromotionDiscount];
 const CAR_BASE: readonly unknown[] = [ServiceChargeType.AddOnsPrice, ServiceChargeType.AddOnsMarkup];
-
-export const inPoints = (dollars: number) => Math.round(dollars / RewardMultipliers.rewardToDollars);
 
 const line = (label: string, amount = 0, level = 2, pointAmount = 0): ReceiptLine => ({
   label,
@@ -99,7 +97,8 @@ export function flightCharges(booking: Booking, fees: readonly FeeResource[], fl
   }
 
   const bundles = bundleTotal(booking);
-  if (bundles > 0) lines.push(isBundleInPoints(booking, flags) ? line('Bundles', 0, 2, inPoints(bundles)) : line('Bundles', bundles));
+  if (bundles > 0)
+    lines.push(isBundleInPoints(booking, flags) ? line('Bundles', 0, 2, dollarsInPoints(bundles)) : line('Bundles', bundles));
 
   const services = passengerTotals?.specialServices?.charges ?? [];
   const extras = detailLines(
@@ -185,7 +184,7 @@ export function carRentalCharges(car: AddOn | null | undefined): ReceiptLine[] {
 export function totalPaid(booking: Booking, hotel: HotelBookingDetails | undefined, flags: ReceiptFlags): ReceiptTotal {
   const { totalPoints, totalAmount, passengerTotals } = booking.breakdown ?? {};
   const bundles = Math.max(isBundleInPoints(booking, flags) ? bundleTotal(booking) : 0, 0);
-  const pointAmount = (totalPoints ?? 0) + inPoints(bundles);
+  const pointAmount = (totalPoints ?? 0) + dollarsInPoints(bundles);
   const booked = subtractAmounts(totalAmount ?? 0, passengerTotals?.spoilage?.total ?? 0, bundles);
   const amount = addAmounts(booked, insuranceTotal(booking), hotelPrice(hotel)?.inclusive ?? 0);
   return { pointAmount, amount, displayPlus: pointAmount > 0 && amount > 0 };

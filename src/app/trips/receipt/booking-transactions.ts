@@ -4,8 +4,9 @@ import type { Booking } from '../../core/model/booking/booking';
 import { CardType } from '../../core/model/forms/card-types';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import { addAmounts } from '../../core/model/money/amounts';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
-import { hotelPrice, inPoints, insuranceTotal } from './booking-charges';
+import { hotelPrice, insuranceTotal } from './booking-charges';
 import type { ReceiptTransaction } from './receipt-lines';
 
 /** A payment method's code with its name in the reservation system. */
@@ -31,7 +32,7 @@ export function bookingTransactions(
     const account = details?.accountNumber?.slice(-4) ?? '';
     const amount = amounts?.amount ?? 0;
     const group = groups.get(`${name} ${account}`) ?? { name, account, total: 0 };
-    group.total = addAmounts(group.total, code === PaymentCode.PointsAsMoney ? inPoints(amount) : amount);
+    group.total = addAmounts(group.total, code === PaymentCode.PointsAsMoney ? dollarsInPoints(amount) : amount);
     groups.set(`${name} ${account}`, group);
   }
   const insurance = insuranceTotal(booking);

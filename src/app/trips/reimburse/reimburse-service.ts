@@ -2,12 +2,14 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, concatMap, defer, EMPTY, forkJoin, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, forkJoin, from, last, map, NEVER, of, switchMap, tap, throwError } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { AfterChange } from '../../core/booking/after-change';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
@@ -60,6 +62,7 @@ export class ReimburseService {
   private readonly stations = inject(StationDataAccessService);
   private readonly cases = inject(SelfServeApiService);
   private readonly afterChange = inject(AfterChange);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly cars = inject(CarCancelService);
   private readonly purchases = inject(PurchaseEvents);
   private readonly store = inject(StoreService);
@@ -124,7 +127,7 @@ export class ReimburseService {
     void this.navigation.navigateForward(MobileReimburseRoutes.SelectFlights, { queryParams: request });
   }
 
-  /** Reads the trip once for all pages. Fails if the airline offers no choices for it. */
+  /** Reads the trip once for all pages. If its guests have already decided elsewhere, opens the trip instead. */
   initializeService(): Observable<ReimburseTrip> {
     return defer(() => {
       const [request, known] = [this.getBookingRequest(), this.trip()];
@@ -140,9 +143,13 @@ export class ReimburseService {
             stationInformation: this.stations.getBookingStationInformation(booking, false),
           }),
         ),
-        map(({ known: read, stationInformation }) => {
-          if (!read.selfServableInfo.selfServableReason) throw new Error('There is nothing to decide about the trip.');
-          return { ...read, stationInformation };
+        switchMap(({ known: read, stationInformation }) => {
+          const { selfServableReason, unknown } = read.selfServableInfo;
+          if (unknown === 'logIn') throw new Error('Without a login, nobody knows what the guests can decide about.');
+          if (selfServableReason) return of({ ...read, stationInformation });
+          return from(this.leaveDecided(request)).pipe(
+            switchMap((hasLeft) => (hasLeft ? NEVER : throwError(() => new Error('There is nothing to decide about the trip.')))),
+          );
         }),
         tap((trip) => this.tripCell.set(trip)),
       );
@@ -205,6 +212,12 @@ export class ReimburseService {
       map((infos) => !infos.get(bookingKey)?.selfServableReason),
       catchError(() => of(false)),
     );
+  }
+
+  /** For a trip about which the guests have decided elsewhere: another try can't help, but the trip shows what it has come to. */
+  leaveDecided(request: BookingRequest): Promise<boolean> {
+    this.end();
+    return this.outdated.showNews(TRIP_CHANGED, request);
   }
 
   handleReimbursementSuccess() {

@@ -114,6 +114,17 @@ it('stays on the page and reports it when the airline refuses', async () => {
   expect(navigateRoot).not.toHaveBeenCalled();
 });
 
+it('opens the trip instead of listing its flights when the guests have accepted the changes on another device', async () => {
+  const { navigateRoot, showNotification, reimburse } = await open({});
+  vi.spyOn(TestBed.inject(TripReader), 'addStatus').mockReturnValue(of(aLoadedTrip({ selfServableInfo: NOTHING_OPEN })));
+  reimburse.beginReimburse({ recordLocator: 'NOSUCH', lastName: 'Kim' });
+  const loading = reimburse.initializeService().subscribe();
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  expect(showNotification.mock.lastCall?.[0]).toContain('Your trip has changed in the meantime.');
+  expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip', 'NOSUCH'], { queryParams: { lastName: 'Kim' } });
+  loading.unsubscribe();
+});
+
 it('opens the trip when its flights were already reimbursed on another device, because every other try would be refused', async () => {
   const { openCases, press, resolve, navigateRoot, showNotification, reimburse } = await open({});
   resolve.mockReturnValueOnce(throwError(() => failureOf({ code: 'SS1' })));

@@ -4,8 +4,6 @@ import { filter, firstValueFrom, switchMap, tap } from 'rxjs';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { wasTold } from '../../core/api/refusal';
 import { commitFailureOf } from '../../core/booking/commit-failure';
-import { TRIP_CHANGED } from '../../core/booking/news-of';
-import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { inDollars } from '../../core/model/money/whole-prices';
@@ -64,7 +62,6 @@ export class ReimburseSummaryPage {
   private readonly message = failureMessage();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
-  private readonly outdated = inject(OutdatedTrip);
   readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
@@ -140,10 +137,7 @@ export class ReimburseSummaryPage {
     }
     const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
     // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
-    if (refused && (await firstValueFrom(this.reimburse.isDecided()))) {
-      this.reimburse.end();
-      return this.outdated.showNews(TRIP_CHANGED, refused);
-    }
+    if (refused && (await firstValueFrom(this.reimburse.isDecided()))) return this.reimburse.leaveDecided(refused);
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))
       this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });

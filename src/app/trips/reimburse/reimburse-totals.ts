@@ -2,7 +2,7 @@ import type { AddOn, Booking, Journey, Payment } from '../../core/model/booking/
 import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
 import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal } from '../../core/model/money/booking-totals';
-import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { getJourneyPriceInfo } from '../../payment/changes/journey-price';
@@ -78,7 +78,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   const hasLoyaltyPayments = !!payments?.some(isLoyalty);
   const farePoints = journeys.map((journey, i) => (hasLoyaltyPayments ? getJourneyPointsTotal(journey, booking) + bundlePoints[i]! : 0));
   const lyDollars = addAmounts(...(payments ?? []).filter(isPointsAsMoney).map(amountOf));
-  const lyPoints = Math.round(lyDollars / RewardMultipliers.rewardToDollars);
+  const lyPoints = dollarsInPoints(lyDollars);
   const shareBase = sum(journeyTotals) || 1;
   const journeyPointsTotals = farePoints.map((points, i) => points + Math.round((lyPoints * journeyTotals[i]!) / shareBase));
 
@@ -93,7 +93,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
     journeyTotals,
     hasLoyaltyPayments,
     journeyPointsTotals,
-    pointsTotal: ofChosen(farePoints) + Math.round(lyDollarTotal / RewardMultipliers.rewardToDollars),
+    pointsTotal: ofChosen(farePoints) + dollarsInPoints(lyDollarTotal),
     lpPointsTotal: ofChosen(farePoints),
     lyDollarTotal,
     lyDollarsOnBooking: lyDollars,

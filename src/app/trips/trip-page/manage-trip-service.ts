@@ -26,7 +26,6 @@ import {
 import { errorEntryOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
-import { newsOf } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
 import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
@@ -36,6 +35,7 @@ import { TripCopies } from '../trip/trip-copies';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
+import { newsOfTrip } from './news-of-trip';
 import { TripNotice } from './trip-notice';
 
 /** The trip that a page shows. */
@@ -157,9 +157,20 @@ export class ManageTripService {
     return !this.address;
   }
 
+  /** Whether an action has found the trip changed, and it isn't loaded again yet. Dialogs about the old one must close. */
+  isOutdated() {
+    return !!this.news;
+  }
+
   /** Reloads the trip after a change that was made on this page. */
   refreshBooking() {
     if (this.address) this.initialize(this.address).subscribe();
+  }
+
+  /** Loads the trip again because something has become of it, and then says what. */
+  showNews(news: string) {
+    this.news = news;
+    this.refreshBooking();
   }
 
   /** Reads the trip again while the page goes on showing it. If that fails, nothing changes. */
@@ -178,17 +189,17 @@ export class ManageTripService {
 
   /**
    * Takes the trip into the session and runs `work` on it, while the page is busy. After a failure the stream ends without a value, and the
-   * message `failed` is shown unless the error catalogue has already shown one. If the flights have changed since the page was loaded, this
-   * shows the trip as it is now instead.
+   * message `failed` is shown unless the error catalogue has already shown one. If the trip has changed since the page was loaded, this shows
+   * it as it is now instead. A dialog passes the trip that it was `shown` for, because the page may have read a newer one behind it.
    */
-  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string): Observable<T> {
+  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string, shown = this.trip()): Observable<T> {
     return defer(() => {
       const trip = this.trip();
       if (!trip) return EMPTY;
       this.notice.takeBack();
       this.loading.set(true);
       const workIfUnchanged = (booking: Booking, keep: () => void) => {
-        this.news = newsOf(trip.booking, booking);
+        this.news = newsOfTrip((shown ?? trip).booking, booking);
         return this.news ? EMPTY : work(booking, keep);
       };
       return this.visits.during(trip.retrieveBookingRequest, workIfUnchanged).pipe(

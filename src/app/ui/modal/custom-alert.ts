@@ -17,7 +17,7 @@ import { holdBackButton } from './hold-back-button';
   encapsulation: ViewEncapsulation.None,
   host: { class: 'flex flex-col' },
   template: `
-    <div class="flex flex-col items-center gap-2 overflow-y-auto p-6 text-center">
+    <div class="flex flex-col items-center gap-2 overflow-y-auto p-6 text-center text-balance">
       @if (iconPath()) {
         <img class="size-20" [src]="iconPath()" alt="" />
       }

@@ -8,7 +8,7 @@ import { ButtonsPrimary } from '../buttons/buttons-primary';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <section class="card flex flex-col items-center gap-4 py-8 text-center" role="alert">
-      <p>{{ text() }}</p>
+      <p class="text-balance">{{ text() }}</p>
       <button type="button" sharedButtonsPrimary (click)="again.emit()">Try Again</button>
     </section>
   `,

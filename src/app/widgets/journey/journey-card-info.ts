@@ -9,6 +9,7 @@ import { FlightStatus, SegmentType } from '../../core/model/flights/flight-statu
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { StationInformationMap } from '../../core/model/resources';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { formatDateTime, isRedEye } from '../../core/model/time/station-time';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
@@ -22,11 +23,10 @@ const mark = (number: string, carrierCode: string | null | undefined) => number 
 const numberOf = ({ identifier }: Segment) => mark(formatFlightDesignator(identifier), identifier?.carrierCode);
 const formerNumberOf = ({ identifier, legs }: Segment) => mark(formatFlightDesignator(identifier), legs[0]?.legInfo?.operatingCarrier);
 
-const dayOf = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
 const timeOfDay = (time: string) => formatDateTime(time, TIME_DISPLAY_FORMAT);
 /** Names the day only if it isn't the same as the other time's. */
 export const formatBeside = (other: string, time: string) =>
-  dayOf(time) === dayOf(other) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT;
+  dateOf(time) === dateOf(other) ? TIME_DISPLAY_FORMAT : DATE_TIME_DISPLAY_FORMAT;
 
 /** A chosen journey: flights, times, stations and stops, either as scheduled or with the live status. */
 @Component({

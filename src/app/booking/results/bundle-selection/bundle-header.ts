@@ -35,7 +35,7 @@ export class BundleHeader {
   /** Emits when the traveller wants to edit the search. */
   readonly searchEdited = output();
 
-  protected readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
+  private readonly isRedesigned = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   protected readonly showsSearch = searchInHeader();
   /** After a login there is no page behind this one, so Back leads to the flights this one was chosen from. */
   protected readonly flights = inject(Router).url.replace('/bundle', '');

@@ -17,6 +17,7 @@ import { AuthService } from '../../../core/identity/auth-service';
 import type { User } from '../../../core/model/account';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
@@ -58,7 +59,7 @@ function abroad(availability: Availability) {
 }
 
 /** A finished search, and a traveller who hasn't chosen a flight yet. */
-async function start({ isRoundTrip = false, adultCount = 2, infantCount = 0 } = {}) {
+async function start({ isRoundTrip = false, adultCount = 2, infantCount = 0, flags = new TestFlags() } = {}) {
   const found = ({ filters }: AvailabilityRequest) =>
     abroad(filters?.loyalty === PointsOnly ? anAvailability(inPoints(out), inPoints(back)) : anAvailability(out, back));
   const getBookingQuote = vi.fn<AvailabilityService['getBookingQuote']>();
@@ -70,7 +71,7 @@ async function start({ isRoundTrip = false, adultCount = 2, infantCount = 0 } = 
     providers: [
       new TestAirline().providers,
       recordEvents().provider,
-      new TestFlags().provider,
+      flags.provider,
       provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
       provideRouter([
         { path: results.slice(1), children: [] },
@@ -179,6 +180,24 @@ it.each([
   tapFlight('late');
   await visit(outbound);
   await choose('Qirer');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  await vi.waitFor(() => expect(showNotification.mock.calls.map(([text]) => text)).toEqual(told));
+});
+
+it.each([
+  ['says', 20_000, ['Your trip now costs 28,000 TavroPoints +$12 instead of 26,000 TavroPoints +$12.']],
+  ['doesn’t say, if only the page has the bundle in points,', 18_000, []],
+])('%s on the next page that a trip in points has become dearer at the sale', async (_, pointsBalanceDue, told) => {
+  const flags = new TestFlags({ [FeatureFlag.BundlePoints]: true });
+  const { visit, tapFlight, choose, press, text, logIn, sellAnew, showNotification, router } = await start({ flags });
+  logIn(50_000);
+  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue: 91.2, pointsBalanceDue } })));
+  tapFlight('late');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('TavroPoints');
+  await vi.waitFor(() => expect(text()).toContain('Trip Total · 2 Guests 26,000 pts + $11.20'));
   await press('Continue');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
   await vi.waitFor(() => expect(showNotification.mock.calls.map(([text]) => text)).toEqual(told));

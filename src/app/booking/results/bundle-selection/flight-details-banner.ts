@@ -63,6 +63,8 @@ export class FlightDetailsBanner {
   );
   protected readonly details = computed(() => {
     const route = `${this.origin()?.locationName} to ${this.destination()?.locationName}`;
-    return [route, this.flights().join(', '), this.stops(), this.duration()].join(' · ');
+    // "1 Stop" and "8h 30m" each stay on one line.
+    const figures = [this.stops(), this.duration()].map((figure) => figure.replaceAll(' ', '\u00a0'));
+    return [route, this.flights().join(', '), ...figures].join(' · ');
   });
 }

@@ -1,13 +1,11 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import dayjs from 'dayjs';
+import { cardholderPoints } from '../../../core/model/flights/low-fares';
 import { wholeDollars, wholePoints } from '../../../core/model/money/whole-prices';
 import { readDate } from '../../../core/model/time/calendar-day';
 import { Tooltip } from '../../../ui/tooltip/tooltip';
 import type { FlightDay } from './flight-days';
 import { isOffered } from './flight-days';
-
-/** Holders of the airline's credit card pay 10% fewer points. The strip's prices are the regular ones. */
-const CARDHOLDER_SHARE = 0.9;
 
 /** One day and its lowest price. */
 @Component({
@@ -58,7 +56,7 @@ export class DateCarouselCard {
   protected readonly prices = computed(() => {
     const { price, pointsPrice, taxesAndFees } = this.flightDay();
     if (!isOffered(this.flightDay())) return [];
-    const points = (pointsPrice ?? 0) * (this.isCardholderIncentive() ? CARDHOLDER_SHARE : 1);
+    const points = this.isCardholderIncentive() ? cardholderPoints(pointsPrice ?? 0) : (pointsPrice ?? 0);
     const lines = this.inPoints() ? [wholePoints(points), `+${wholeDollars(taxesAndFees)}`] : [wholeDollars(price)];
     return this.hidesPrices() ? lines.map(() => '---') : lines;
   });

@@ -12,7 +12,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { dayOf } from '../../../core/model/time/calendar-day';
+import { dateOf, dayOf } from '../../../core/model/time/calendar-day';
 import { Chevron } from '../../../ui/icons/chevron';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { FlightDay } from './flight-days';
@@ -90,7 +90,7 @@ export class DayStrip {
   }
 
   choose({ date }: FlightDay) {
-    const day = date.slice(0, 'YYYY-MM-DD'.length);
+    const day = dateOf(date);
     this.chosenDate.set(day);
     this.dateChanged.emit(day);
   }

@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
+import { dateOf } from '../../../core/model/time/calendar-day';
 import { DateCarouselCard } from './date-carousel-card';
 import { daysBeside, getFlightAvailability } from './flight-days';
 
@@ -17,7 +18,7 @@ import { daysBeside, getFlightAvailability } from './flight-days';
         [flightDay]="day"
         [inPoints]="inPoints()"
         [isCardholderIncentive]="isCardholderIncentive()"
-        (clicked)="dateChanged.emit(day.date.slice(0, 10))"
+        (clicked)="dateChanged.emit(dateOf(day.date))"
       />
     }
   `,
@@ -34,6 +35,7 @@ export class DaysBeside {
   /** The chosen day, as "YYYY-MM-DD". */
   readonly dateChanged = output<string>();
 
+  protected readonly dateOf = dateOf;
   protected readonly days = computed(() =>
     daysBeside(getFlightAvailability(this.lowFares(), this.isOutbound(), this.otherDate()), this.selectedDate()),
   );

@@ -28,12 +28,12 @@ const LOOKS: Readonly<Record<SoldBundle, CardLook>> = {
   [QIREST]: { picture: 'business-class', badge: 'Best Experience', badgeOnTrial: 'Full flex, Velmar' },
 };
 
-/** One bundle with its price and benefits. */
+/** One bundle with its price and benefits. It fills two rows of its list, so that the benefits of neighbouring cards begin level. */
 @Component({
   selector: 'shared-fare-family-card',
   imports: [BundleCodePipe, ProductAttribute, Skeleton, StrikethroughPointsPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '[style.--tier]': 'color()' },
+  host: { class: 'row-span-2 grid grid-cols-1 grid-rows-subgrid gap-y-0', '[style.--tier]': 'color()' },
   templateUrl: './fare-family-card.html',
 })
 export class FareFamilyCard {

@@ -2,7 +2,7 @@ import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import { FeeCode } from '../../../core/model/booking/fee-codes';
 import type { Availability } from '../../../core/model/flights/availability';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
-import { RewardMultipliers } from '../../../core/model/money/reward-multipliers';
+import { dollarsInPoints } from '../../../core/model/money/reward-multipliers';
 import { ServiceChargeType } from '../../../core/model/wire-enums';
 
 /** The amount due in each currency. A fare in points still has taxes in dollars. */
@@ -18,8 +18,7 @@ export interface FarePrices {
   bundlePrice: number;
 }
 
-/** Rounds to whole points: 20.01 dollars are 2,001 points, not 2001.0000000000002. */
-export const getBundlePointsCost = (dollars: number) => Math.round(dollars / RewardMultipliers.rewardToDollars);
+export const getBundlePointsCost = dollarsInPoints;
 
 export function pricePerGuest(fare: FarePrices | null | undefined, bundlesAsPoints: boolean): Price {
   if (!fare) return { dollars: 0, points: 0 };

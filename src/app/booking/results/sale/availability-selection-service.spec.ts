@@ -13,25 +13,26 @@ import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import type { Booking } from '../../../core/model/booking/booking';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
-import { addAmounts } from '../../../core/model/money/amounts';
+import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { addPrices } from '../fares/prices';
 import { getSelectedFare } from '../fares/selected-fare';
 import { AvailabilitySelectionService } from './availability-selection-service';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
 /** Chooses the third flight with available seats in each direction, with these bundles. */
-async function choose(bundleCodes: string[], { inPoints = false } = {}) {
+async function choose(bundleCodes: string[], { inPoints = false, flags = {} } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
   const showSticky = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      new TestFlags().provider,
+      new TestFlags(flags).provider,
       events.provider,
       { provide: NotificationService, useValue: { showSticky } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
@@ -142,10 +143,11 @@ it('reports no failure for a bundle that was sold although the answer was lost',
   expect(showSticky).not.toHaveBeenCalled();
 });
 
-it('sells a trip in points, and sets the value of a point', async () => {
-  const { sale, store, total } = await choose(['NO', 'NO'], { inPoints: true });
+it('sells a trip in points, with its bundles in dollars, and sets the value of a point', async () => {
+  const { sale, store, search } = await choose(['BZU', 'EZU'], { inPoints: true, flags: { [FeatureFlag.BundlePoints]: true } });
+  const expected = addPrices(search.outbound.totalOfSale(), search.inbound.totalOfSale());
   const { booking } = await firstValueFrom(sale.sellTrip());
-  expect([booking.breakdown!.pointsBalanceDue, booking.breakdown!.balanceDue]).toEqual([total.points, addAmounts(total.dollars)]);
+  expect({ points: booking.breakdown!.pointsBalanceDue, dollars: booking.breakdown!.balanceDue }).toEqual(expected);
   expect(store.loyaltyPointsRewardMultiplierSubject.value).toEqual({ multiplier: 0.01, rateSource: 'default' });
 });
 

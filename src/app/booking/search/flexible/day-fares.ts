@@ -1,5 +1,7 @@
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import { cardholderPoints } from '../../../core/model/flights/low-fares';
 import { addAmounts } from '../../../core/model/money/amounts';
+import { dateOf } from '../../../core/model/time/calendar-day';
 import { monthOf } from './month-ranges';
 
 /** The lowest fare for one direction on one day. */
@@ -14,7 +16,7 @@ export interface DayFare {
 
 export interface Currency {
   inPoints: boolean;
-  /** Holders of the airline's credit card pay 10% fewer points. The gateway returns the regular price. */
+  /** Whether to show what holders of the airline's credit card pay. */
   isCardholderDiscount: boolean;
 }
 
@@ -24,7 +26,7 @@ export function getDayFares(markets: readonly LowFareDateMarket[], origin: strin
   const lowest = new Map<string, number>();
   for (const { departureDate, lowestFareAmount, ...market } of markets) {
     // The date is local to the station, so it must not be converted to another time zone.
-    const day = departureDate.slice(0, 'YYYY-MM-DD'.length);
+    const day = dateOf(departureDate);
     if (market.origin !== origin || !lowestFareAmount || fares.has(day)) continue;
     const { fareAmount, farePointAmount, taxesAndFeesAmount } = lowestFareAmount;
     const price = currency.inPoints ? pointsFor(farePointAmount, currency) : addAmounts(fareAmount, taxesAndFeesAmount);
@@ -37,6 +39,5 @@ export function getDayFares(markets: readonly LowFareDateMarket[], origin: strin
   return fares;
 }
 
-// Multiplies first, so that nine tenths of 12,345 are exactly a half, which is rounded up.
 const pointsFor = (points: number | null | undefined, { isCardholderDiscount }: Currency) =>
-  points && isCardholderDiscount ? Math.round((points * 9) / 10) : points;
+  points && isCardholderDiscount ? cardholderPoints(points) : points;

@@ -30,7 +30,7 @@ const icons: Readonly<Record<SeatFeatures, Type<unknown>>> = {
   selector: 'shared-seat-options',
   imports: [NgComponentOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'flex flex-col items-center gap-4 min-[62rem]:flex-row min-[62rem]:items-stretch min-[62rem]:justify-center' },
+  host: { class: 'flex flex-col items-center gap-4 md:flex-row md:items-stretch md:justify-center' },
   template: `
     @for (card of seatsToDisplay(); track card.title) {
       <section class="w-full max-w-[365px] flex-1 rounded-card border-2 p-4 text-start" [style.border-color]="card.colorThemeHex">

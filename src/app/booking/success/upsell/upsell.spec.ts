@@ -1,11 +1,17 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, throwError } from 'rxjs';
+import { TestAirline } from '../../../../testing/airline';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { offersOf } from '../../../../testing/extras';
+import { signIn } from '../../../../testing/sign-in';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { OPEN_TRIP } from '../../../core/navigation/open-trip';
 import { StoreService } from '../../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../../loyalty/loyalty-benefits-service';
+import { NotificationService } from '../../../platform/notifications/notification-service';
+import type { BagOffer } from './bag-offer';
 import { bagOfferFor, shouldOfferMoreBags } from './bag-offer';
 import { BundleUpsellService } from './bundle-upsell-service';
 import { UpsellCard } from './upsell-card';
@@ -50,6 +56,30 @@ it.each([
   await fixture.whenStable();
   const items = [...(fixture.nativeElement as HTMLElement).querySelectorAll('li')].map(({ textContent }) => textContent.trim());
   expect(items).toEqual([...names, 'Upgrade your seat', 'And more!']);
+});
+
+it('sells no bag for a flight that was canceled while the confirmation was open, but opens the trip', async () => {
+  const airline = new TestAirline();
+  const [openTrip, showNotification] = [vi.fn(() => Promise.resolve(true)), vi.fn<NotificationService['showNotification']>()];
+  TestBed.configureTestingModule({
+    providers: [
+      airline.providers,
+      { provide: OPEN_TRIP, useValue: openTrip },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
+    ],
+  });
+  // Creates the demo trips at today's time. The airline cancels this flight a day before it leaves.
+  const recordLocator = await airline.copyTrip('GROUND', 'Walker');
+  await airline.setClock(Date.now() - 86_400_000);
+  await signIn(airline);
+  const request = { recordLocator, lastName: 'Walker' };
+  const booking = await firstValueFrom(TestBed.inject(BookingDataService).readCommitted(request));
+  await airline.setClock(Date.now());
+  await signIn(airline);
+  await firstValueFrom(TestBed.inject(UpsellService).addBag(booking, { ssrKey: 'bag' } as BagOffer));
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual([expect.stringMatching(/won't leave\.$/)]);
+  expect(openTrip).toHaveBeenCalledExactlyOnceWith(request);
+  expect(await airline.calls('addSsrs')).toEqual([]);
 });
 
 const info = (upgrade: string) => ({ journey: { 'guest 0': { current_bundle: 'EZU', bundle_upgrade: upgrade } } });

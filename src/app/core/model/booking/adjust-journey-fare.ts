@@ -1,7 +1,9 @@
 import { addAmounts, subtractAmounts } from '../money/amounts';
+import { dateOf } from '../time/calendar-day';
 import { DAY } from '../time/time-lengths';
 
-const EXCHANGE_DAYS = 14;
+/** A flight can be exchanged for one that leaves at most this many days earlier or later. */
+export const EXCHANGE_DAYS = 14;
 
 /** How much more, or less, a guest pays for another flight. */
 export interface FareDifferences {
@@ -30,6 +32,6 @@ export function calculateAdjustJourneyFare(
 /** Whether the new departure is close enough to the booked one, in calendar days, for a free exchange. */
 export function isWithinExchangeWindow(booked: string | null | undefined, chosen: string | null | undefined, allowed: boolean) {
   if (!allowed || !booked || !chosen) return false;
-  const [from, to] = [booked, chosen].map((time) => Date.parse(time.slice(0, 'YYYY-MM-DD'.length)));
+  const [from, to] = [booked, chosen].map((time) => Date.parse(dateOf(time)));
   return Math.abs(to! - from!) <= EXCHANGE_DAYS * DAY;
 }

@@ -7,6 +7,12 @@ import type { Booking, Journey, Segment } from './booking';
 /** Whole seconds from now until then; negative for the past, `NaN` without a time. */
 export const secondsUntil = (utc: string, now: number) => Math.floor(Date.parse(utc) / SECOND) - Math.floor(now / SECOND);
 
+/** Whether the time is within the next 24 hours. Both ends count. */
+export function isWithin24Hours(utc: string, now: number) {
+  const seconds = secondsUntil(utc, now);
+  return seconds >= 0 && seconds <= DAY / SECOND;
+}
+
 // These filters take the journey's live status, which overrides the booked times, and look at either its departure or its arrival.
 
 export const futureJourneyFilter = (journey: Journey, status: KnownStatus, isDeparture: boolean, now = airlineNow()) =>

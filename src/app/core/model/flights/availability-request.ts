@@ -2,6 +2,7 @@ import type { Booking } from '../booking/booking';
 import { countInfants } from '../booking/booking-predicates';
 import type { FareCompressionType, LoyaltyFilter } from '../booking/request-codes';
 import { BundleControlFilter, SsrCollectionsMode, TaxesAndFeesMode } from '../booking/request-codes';
+import { dateOf } from '../time/calendar-day';
 
 /** The number of guests of each type. */
 export interface PaxTypeCriteria {
@@ -62,7 +63,7 @@ export function getPaxTypeCriteriaFromBooking({ passengers }: Booking): PaxTypeC
 export function getAvailabilityRequestFromBooking(booking: Booking): AvailabilityRequest {
   const [out, back] = booking.journeys.map(({ designator }) => ({
     ...designator,
-    day: designator.departure.slice(0, 'YYYY-MM-DD'.length),
+    day: dateOf(designator.departure),
   }));
   return {
     origin: out!.origin,

@@ -1,9 +1,8 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import type { Booking, Journey } from '../booking/booking';
-import { adjustableJourneyFilter, modifiableJourneyFilter, pastJourneyFilter, secondsUntil } from '../booking/booking-filters';
+import { adjustableJourneyFilter, isWithin24Hours, modifiableJourneyFilter, pastJourneyFilter } from '../booking/booking-filters';
 import { airlineNow } from '../time/airline-now';
-import { DAY, SECOND } from '../time/time-lengths';
 import { LiftStatus } from '../wire-enums';
 import { FlightStatus } from './flight-status';
 import type { KnownStatus } from './journey-times';
@@ -21,10 +20,8 @@ export function getEditJourneyInfo(journey: Journey, status: KnownStatus, now = 
 }
 
 /** Whether the journey leaves within the next 24 hours. */
-export function isJourneyWithin24Hours(journey: Journey, status: KnownStatus, now = airlineNow()) {
-  const seconds = secondsUntil(journeyDateTimeInUtc(journey, status, true), now);
-  return seconds >= 0 && seconds <= DAY / SECOND;
-}
+export const isJourneyWithin24Hours = (journey: Journey, status: KnownStatus, now = airlineNow()) =>
+  isWithin24Hours(journeyDateTimeInUtc(journey, status, true), now);
 
 /** Whether the things bought with the journey can still be removed. */
 export const getRemoveFromJourneyInfo = (

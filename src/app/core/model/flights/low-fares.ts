@@ -62,3 +62,9 @@ export interface LowFares {
   includedTaxesAndFees?: boolean | null;
   lowFareDateMarkets?: LowFareDateMarket[] | null;
 }
+
+/**
+ * The points that holders of the airline's credit card pay for a fare: 10% less than its regular price, which low fares always show.
+ * Multiplies first, so that nine tenths of 12,345 are exactly a half, which is rounded up.
+ */
+export const cardholderPoints = (regular: number) => Math.round((regular * 9) / 10);

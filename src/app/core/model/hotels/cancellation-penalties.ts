@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { airlineNow } from '../time/airline-now';
+import { dateOf } from '../time/calendar-day';
 
 dayjs.extend(utc);
 
@@ -31,7 +32,7 @@ export const propertyLocalTimeNote = () => '(property local time)';
 
 const numberIn = (text: string | null | undefined) => Number(text?.replace(/[^\d.]/g, '') || NaN);
 /** Reads only the date, so that a device in another time zone still shows the hotel's day. */
-const dayOf = (time: string) => dayjs.utc(time.slice(0, 'YYYY-MM-DD'.length));
+const dayOf = (time: string) => dayjs.utc(dateOf(time));
 
 /** Whether the time has passed; a time without an offset is read as UTC. */
 export const hasStarted = (time: string | null | undefined, now = airlineNow()) => !!time && dayjs.utc(time).valueOf() <= now;

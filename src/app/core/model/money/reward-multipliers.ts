@@ -24,3 +24,6 @@ export const RewardMultipliers: Readonly<Partial<Record<string, number>> & Recor
   ...each([...BAG_FEE_CODES, ...ANCILLARY_FEE_CODES], SSRS),
   rewardToDollars: 1 / 100,
 };
+
+/** How many points an amount is worth. Rounds, because 20.01 dollars are 2,001 points and not 2001.0000000000002. */
+export const dollarsInPoints = (dollars: number) => Math.round(dollars / RewardMultipliers.rewardToDollars);

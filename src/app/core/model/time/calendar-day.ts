@@ -33,4 +33,8 @@ export const yearsBefore = (day: number, years: number) => day - years * 10_000;
 export const ageOn = (day: number, birthday: number) => Math.floor((day - birthday) / 10_000);
 
 /** The date of a local time, such as "2027-03-01" for "2027-03-01T09:30:00". */
-export const dateOf = <Time extends string | undefined>(time: Time) => time?.slice(0, 10) as Time;
+export function dateOf(time: string): string;
+export function dateOf(time: string | null | undefined): string | undefined;
+export function dateOf(time: string | null | undefined) {
+  return time?.slice(0, 'YYYY-MM-DD'.length);
+}

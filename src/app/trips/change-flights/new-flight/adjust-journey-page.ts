@@ -19,7 +19,7 @@ import { errorCodeOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { ApiErrorCode } from '../../../core/model/api-errors';
-import { isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
+import { EXCHANGE_DAYS, isWithinExchangeWindow } from '../../../core/model/booking/adjust-journey-fare';
 import type { Journey } from '../../../core/model/booking/booking';
 import { isUnpurchasedUpgradeBundle } from '../../../core/model/booking/booking-predicates';
 import { LoyaltyFilter, TaxesAndFeesMode } from '../../../core/model/booking/request-codes';
@@ -27,6 +27,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import { getAvailabilityRequestFromBooking, inCurrency } from '../../../core/model/flights/availability-request';
 import { amountsDue } from '../../../core/model/payment/uncharged-payments';
+import { dateOf } from '../../../core/model/time/calendar-day';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import type { SeatMap } from '../../../core/seats/seat-map';
 import { StationClock } from '../../../core/stations/station-clock';
@@ -58,10 +59,7 @@ import { PriceChangeModal } from './price-change-modal';
 import { SingleDateSelection } from './single-date-selection';
 import { UnableToEditJourneyModal } from './unable-to-edit-journey-modal';
 
-const EXCHANGE_DAYS = 14;
-
-const dayTextOf = (journey: Pick<Journey, 'designator'> | undefined) =>
-  journey?.designator.departure.slice(0, ISO_DATE_FORMAT.length) ?? '';
+const dayTextOf = (journey: Pick<Journey, 'designator'> | undefined) => dateOf(journey?.designator.departure) ?? '';
 
 const laterOf = (day: string, other: string) => (day < other ? other : day);
 
@@ -140,7 +138,7 @@ export class AdjustJourneyPage {
     if (this.isOutbound) return undefined;
     return this.flags()[0] ? this.adjust.adjustJourneyConfig()?.newJourneys?.[0] : this.otherJourney();
   });
-  private readonly arrivalDay = computed(() => this.outbound()?.designator.arrival.slice(0, ISO_DATE_FORMAT.length) ?? '');
+  private readonly arrivalDay = computed(() => dateOf(this.outbound()?.designator.arrival) ?? '');
   /** The first day on which a return flight may be possible. Empty on the outbound flight's page. */
   private readonly firstDay = linkedSignal(() => this.arrivalDay());
   /** The day of the flight that the traveller has already chosen, or else of the booked one. */
@@ -183,7 +181,7 @@ export class AdjustJourneyPage {
     const { min, max } = this.days();
     return this.lowFares()
       .filter(isOffered)
-      .map(({ date }) => date.slice(0, ISO_DATE_FORMAT.length))
+      .map(({ date }) => dateOf(date))
       .filter((day) => day >= min && (!max || day <= max));
   });
   private readonly nextDay = computed(() => this.daysOnOffer().find((day) => day > this.date()));

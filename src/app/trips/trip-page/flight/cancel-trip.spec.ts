@@ -13,6 +13,7 @@ import { TestFlags } from '../../../../testing/test-flags';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { BookingResetService } from '../../../core/booking/booking-reset-service';
 import { CommittedBooking } from '../../../core/booking/committed-booking';
+import { TRIP_CHANGED } from '../../../core/booking/news-of';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
@@ -147,6 +148,20 @@ it('cancels a trip that was never paid at once, and promises no refund', async (
   expect([journeys, breakdown!.balanceDue]).toEqual([[], 0]);
   expect(TestBed.inject(CommittedBooking).trip!.canceled).toMatchObject({ journeys: [{}], dollars: 0 });
   expect(lead.mock.lastCall![0][0]).toBe('/tabs/my-trips/trip/cancel/success');
+});
+
+it('cancels no trip that was paid elsewhere while the traveller was asked, because no refund was mentioned', async () => {
+  const { told, open, openTrip } = await start();
+  const { cancel, booked } = await openNewTrip(openTrip, 'Kline', true);
+  cancel.cancelJourney([0]);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  const { recordLocator } = await booked();
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
+  await commitTrip();
+  // The dialog closes, too.
+  expect(await open.mock.lastCall![1].data.cancelAll()).toBe(true);
+  await vi.waitFor(() => expect(told).toEqual([TRIP_CHANGED]));
+  expect((await booked()).journeys).toHaveLength(1);
 });
 
 it('shows what comes back before a partly paid trip is cancelled', async () => {

@@ -4,7 +4,6 @@ import type { Observable } from 'rxjs';
 import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
-import { newsOf } from '../../../core/booking/news-of';
 import type { Booking } from '../../../core/model/booking/booking';
 import { PaidStatus } from '../../../core/model/wire-enums';
 import { MobileCancelRoutes } from '../../../core/navigation/routes';
@@ -18,6 +17,7 @@ import type { LoadedTrip } from '../../trip/trip-service';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { shouldRefundPartially } from '../../warnings/refunds-partially';
 import { ManageTripService } from '../manage-trip-service';
+import { newsOfTrip } from '../news-of-trip';
 import { TripNotice } from '../trip-notice';
 import { CANCELLATION, CANCELLATION_WITH_CAR, LoginFirst } from './login-first';
 import { isSoldByAgency, showTravelAgencyModal } from './travel-agency';
@@ -70,7 +70,7 @@ export class CancelTrip {
       )
       .subscribe(() => {
         // The page may have read the trip again while the traveller was reading the warning.
-        const news = newsOf(trip.booking, this.manage.trip()?.booking ?? trip.booking);
+        const news = newsOfTrip(trip.booking, this.manage.trip()?.booking ?? trip.booking);
         if (news) this.notice.tell(news);
         else this.continueWithCancellation(indexes, cancelsCar);
       });
@@ -101,7 +101,8 @@ export class CancelTrip {
 
   /** The airline refuses to delete a flight that has left. */
   private showUnderPaidCancelation(cancelsCar: boolean) {
-    const { booking, canAdjustJourneyFlags } = this.manage.trip()!;
+    const trip = this.manage.trip()!;
+    const { booking, canAdjustJourneyFlags } = trip;
     const changeable = booking.journeys.filter((_, i) => canAdjustJourneyFlags[i]);
     const data: UnderpaidCancelationData = {
       isWholeTrip: changeable.length === booking.journeys.length,
@@ -109,13 +110,15 @@ export class CancelTrip {
         this.cancelAndCommit(
           changeable.map(({ journeyKey }) => journeyKey),
           cancelsCar,
+          trip,
         ),
     };
     const settings = { title: 'underpaidBookingCancelationModal', disableClose: true, injector: this.injector, data };
     this.dialogs.open(UnderpaidBookingCancelationModal, settings);
   }
 
-  private cancelAndCommit(keys: readonly string[], cancelsCar: boolean): Promise<boolean> {
+  /** Resolves with whether the dialog is over. */
+  private async cancelAndCommit(keys: readonly string[], cancelsCar: boolean, shown: LoadedTrip): Promise<boolean> {
     const work = (booking: Booking, keep: () => void) =>
       this.giveUpCar(booking, cancelsCar).pipe(
         switchMap(() => this.takeOut(keys, booking)),
@@ -123,7 +126,8 @@ export class CancelTrip {
         switchMap(() => this.commits.commit(booking, { isPaidLater: keys.length < booking.journeys.length })),
         tap((hasLeft) => hasLeft && keep()),
       );
-    return firstValueFrom(this.manage.act(work, NOT_CANCELED), { defaultValue: false });
+    const hasLeft = await firstValueFrom(this.manage.act(work, NOT_CANCELED, shown), { defaultValue: false });
+    return hasLeft || this.manage.isOutdated();
   }
 
   private takeOut(keys: readonly string[], booking: Booking) {

@@ -15,7 +15,9 @@ import { failureOf } from '../../../core/api/failure';
 import { BookingCommitService } from '../../../core/booking/booking-commit-service';
 import type { BookingReply } from '../../../core/booking/booking-data-service';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../../core/booking/news-of';
 import { PendingCommit } from '../../../core/booking/pending-commit';
+import { PassengerService } from '../../../core/guests/passenger-service';
 import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -40,19 +42,19 @@ function start() {
   pollQuickly(airline);
   const showNotification = vi.fn((text: string) => Promise.resolve(text));
   const showSticky = vi.fn((text: string) => Promise.resolve(text));
-  const navigateForward = vi.fn(() => Promise.resolve(true));
+  const [navigateForward, dismiss] = [vi.fn(() => Promise.resolve(true)), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       new TestFlags().provider,
       recordEvents().provider,
       provideRouter([]),
-      { provide: NotificationService, useValue: { showNotification, showSticky } },
+      { provide: NotificationService, useValue: { showNotification, showSticky, dismiss } },
       { provide: NavController, useValue: { navigateForward } },
       { provide: BrowserService, useValue: {} },
     ],
   });
-  return { airline, showNotification, showSticky, navigateForward };
+  return { airline, showNotification, showSticky, dismiss, navigateForward };
 }
 
 /** Opens a trip as Hana, by default the one with her family. */
@@ -107,6 +109,20 @@ it.each([
   expect((await record())[0]).toEqual(['Hana', undefined]);
   expect(await airline.calls('commitBookingV2')).toHaveLength(0);
   expect(manage.loading()).toBe(false);
+});
+
+it('replaces no infant that was added elsewhere, even if the page has read the trip again behind the dialog', async () => {
+  const { airline, showNotification } = start();
+  const { infants, guests, record, manage } = await open(airline);
+  const [{ passengerKey }, shown] = [guests()[0]!, manage.trip()];
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  await firstValueFrom(TestBed.inject(PassengerService).addInfantMutation({ ...mia, name: { first: 'Yui', last: 'Sato' } }, passengerKey));
+  await commitTrip();
+  manage.refreshBooking();
+  await vi.waitFor(() => expect(guests()[0]!.infant?.name?.first).toBe('Yui'));
+  expect(await lastValueFrom(infants.saveInfantChanges(adding(passengerKey), shown))).toBe('outdated');
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED, { type: 'error' }));
+  expect((await record())[0]).toEqual(['Hana', 'Yui']);
 });
 
 it('sends no infant for a guest in an exit row, but leads to the seats of that flight', async () => {
@@ -213,6 +229,18 @@ it('tells a signed-out guest that a refund may need a login, before a guest is r
   expect(document.querySelector('confirmation-modal')).toBeNull();
   await press('Continue with Removal');
   await vi.waitFor(() => expect(document.querySelector('confirmation-modal')?.textContent).toContain('remove Ken Sato'));
+});
+
+it('goes on telling that a guest couldn’t be removed', async () => {
+  const { airline, showNotification, dismiss } = start();
+  const { removal, guests, manage } = await open(airline);
+  await airline.trouble({ operation: 'removePaxV2', code: 'SS1' });
+  removal.removeGuest(guests()[1]!);
+  await press('Remove Guest');
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^Unable to/), { type: 'error' }));
+  await vi.waitFor(() => expect(manage.loading()).toBe(false));
+  await TestBed.inject(ApplicationRef).whenStable();
+  expect(dismiss).not.toHaveBeenCalled();
 });
 
 it('doesn’t report a failed removal when the answer was lost', async () => {

@@ -1,8 +1,12 @@
 import { ApplicationRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
+import { aBooking } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
 import { shownText } from '../../../../testing/shown-text';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../../core/booking/news-of';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -12,21 +16,23 @@ const showNotification = vi.fn<NotificationService['showNotification']>().mockRe
 const dismiss = vi.fn<NotificationService['dismiss']>();
 const printReceiptFromApi = vi.fn<TripReceiptService['printReceiptFromApi']>();
 
+const showNews = vi.fn<ManageTripService['showNews']>();
+
 function start(recordLocator = 'FAMILY') {
-  [showNotification, dismiss].forEach((call) => call.mockClear());
-  printReceiptFromApi.mockClear();
+  [showNotification, dismiss, printReceiptFromApi, showNews].forEach((call) => call.mockClear());
   const airline = new TestAirline();
   const trip = signal(aLoadedTrip({ recordLocator, retrieveBookingRequest: { recordLocator, lastName: 'Sato' } }));
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       TripReceipts,
-      { provide: ManageTripService, useValue: { trip } },
+      { provide: ManageTripService, useValue: { trip, showNews } },
       { provide: TripReceiptService, useValue: { printReceiptFromApi } },
       { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
   });
-  return { airline, receipts: TestBed.inject(TripReceipts) };
+  const read = vi.spyOn(TestBed.inject(BookingDataService), 'readCommitted').mockReturnValue(of(trip().booking));
+  return { airline, read, receipts: TestBed.inject(TripReceipts) };
 }
 
 const told = () => showNotification.mock.calls.map(([text]) => text);
@@ -40,6 +46,14 @@ it('prints the airline’s receipt once, however often the button is pressed', a
   expect(printReceiptFromApi.mock.calls[0]![2].paymentBreakdown?.[0]?.label).toBe('FLIGHTS');
   expect(await airline.calls('trip-receipts/FAMILY')).toHaveLength(1);
   expect(told()).toEqual([]);
+});
+
+it('prints no flights that were canceled since the page was loaded, but loads the trip again', async () => {
+  const { read, receipts } = start();
+  read.mockReturnValue(of(aBooking({ journeys: [] })));
+  receipts.printReceipt();
+  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED));
+  expect([printReceiptFromApi.mock.calls, receipts.isPrinting()]).toEqual([[], false]);
 });
 
 it('reports that a receipt isn’t available, and tries again when the button is pressed', async () => {

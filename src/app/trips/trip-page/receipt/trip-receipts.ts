@@ -1,9 +1,11 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { catchError, finalize, forkJoin, of } from 'rxjs';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
+import { newsOfTrip } from '../news-of-trip';
 import { TripNotice } from '../trip-notice';
 import { ReceiptRequests } from './receipt-requests';
 
@@ -12,6 +14,7 @@ import { ReceiptRequests } from './receipt-requests';
 export class TripReceipts {
   private readonly manage = inject(ManageTripService);
   private readonly requests = inject(ReceiptRequests);
+  private readonly bookings = inject(BookingDataService);
   private readonly receipts = inject(TripReceiptService);
   private readonly notice = inject(TripNotice);
   private readonly open = lateDialogs({ share: () => import('./share-receipt-modal').then((file) => file.ShareReceiptModal) });
@@ -25,20 +28,26 @@ export class TripReceipts {
     if (recordLocator) void this.open('share', { title: 'shareReceiptModal', data: { recordLocator } });
   }
 
+  /** The amounts come from the airline, and the flights above them from the page, so nothing is printed if those have changed since. */
   printReceipt() {
     const trip = this.manage.trip();
     if (!trip || this.isPrinting()) return;
     const { booking, stationInformation, retrieveBookingRequest } = trip;
     this.isPrinting.set(true);
     this.notice.takeBack();
-    this.requests
-      .readReceipt(retrieveBookingRequest)
+    const now$ = this.bookings.readCommitted(retrieveBookingRequest).pipe(catchError(() => of(booking)));
+    forkJoin([this.requests.readReceipt(retrieveBookingRequest), now$])
       .pipe(
         finalize(() => this.isPrinting.set(false)),
         takeUntilDestroyed(this.lifetime),
       )
       .subscribe({
-        next: ({ data }) => (data ? this.receipts.printReceiptFromApi(booking, stationInformation, data) : this.tellOfFailure()),
+        next: ([{ data }, now]) => {
+          const news = newsOfTrip(booking, now);
+          if (news) this.manage.showNews(news);
+          else if (data) this.receipts.printReceiptFromApi(booking, stationInformation, data);
+          else this.tellOfFailure();
+        },
         error: (failure: unknown) => this.tellOfFailure(failure),
       });
   }

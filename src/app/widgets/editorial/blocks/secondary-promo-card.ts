@@ -39,8 +39,8 @@ const shapes: Readonly<Record<PromoShape, Shape>> = {
   tall: { host: '', picture: 'aspect-[100/66]', title: 'pt-3 text-xl leading-7', body: 'pt-1 pb-4', arrow: 16 },
   low: { host: '', picture: 'h-33', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12, sizes },
   row: {
-    host: 'relative flex min-h-23 rounded-none! flex-col justify-center py-2.5 ps-29.5 large-letters:ps-19',
-    picture: 'absolute inset-y-0 start-0 my-auto h-18 w-26 large-letters:h-12 large-letters:w-16',
+    host: 'relative flex min-h-23 rounded-none! flex-col justify-center py-2.5 ps-29.5 large-letters:ps-0',
+    picture: 'absolute inset-y-0 start-0 my-auto h-18 w-26 large-letters:static large-letters:mb-2',
     title: 'text-base leading-5.5',
     body: 'text-[0.8125rem] leading-4.5',
     arrow: 12,

@@ -26,7 +26,7 @@ interface Look {
 const looks: Readonly<Partial<Record<string, Look>>> = {
   blue: { ground: 'bg-primary', title: 'text-white', text: 'text-white' },
   tan: { ground: 'bg-[#fff5ed]', title: 'text-status', text: 'text-status' },
-  white: { ground: 'bg-white', title: 'text-ink', text: 'text-ink' },
+  white: { ground: 'bg-white', title: 'text-ink-navy', text: 'text-ink' },
 };
 const plainLook: Look = { ground: '', title: '', text: '' };
 

@@ -9,7 +9,7 @@ import { BUNDLE_COMPARISON_COLUMNS, BUNDLE_COMPARISON_LEGEND, BUNDLE_COMPARISON_
   imports: [CustomTable, ModalLayout],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-modal-layout noHeader whiteBackground headerBottomPadding="0">
+    <booking-mobile-modal-layout noHeader whiteBackground headerTopPadding="0" headerBottomPadding="0">
       <div body-content class="pb-8">
         <h2 class="mb-4 text-center text-xl">Compare Bundles</h2>
         <shared-custom-table

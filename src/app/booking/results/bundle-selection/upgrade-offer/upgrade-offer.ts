@@ -25,6 +25,6 @@ export abstract class UpgradeOffer {
   /** The text after the price. */
   protected readonly upgradeVerbage = computed(() => {
     const eachWay = this.shouldShowOnewayPricing() && (this.isAverage() ? 'Each Way*' : 'Each Way');
-    return [this.isPricedInPoints() && LOYALTY_REWARD_NAME, eachWay].filter(Boolean).join(' ');
+    return [this.isPricedInPoints() && LOYALTY_REWARD_NAME, eachWay, this.perGuest() && 'per guest'].filter(Boolean).join(' ');
   });
 }

@@ -76,7 +76,11 @@ it.each([
   await save(birthday);
   const details = { passengerKey: 'guest 0', name: { first: 'Mia', last: 'Kim' }, gender: 'Female', dateOfBirth: birthday };
   if (mistake) expect(page.textContent).toContain(mistake);
-  else expect(saveInfantChanges).toHaveBeenCalledExactlyOnceWith({ addRequests: [], modifyRequests: [details], removeRequests: [] });
+  else
+    expect(saveInfantChanges).toHaveBeenCalledExactlyOnceWith(
+      { addRequests: [], modifyRequests: [details], removeRequests: [] },
+      expect.anything(),
+    );
   if (mistake) expect(saveInfantChanges).not.toHaveBeenCalled();
 });
 

@@ -142,7 +142,7 @@ export class AddInfantModal {
     this.processingInfantChanges.set(true);
     this.infantForm.disable();
     this.changes
-      .saveInfantChanges(request)
+      .saveInfantChanges(request, this.trip)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.processingInfantChanges.set(false);

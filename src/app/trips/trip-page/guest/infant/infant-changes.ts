@@ -31,9 +31,9 @@ export interface InfantChangeRequest {
 /**
  * The outcome of a change. "summary": there is a payment or a refund, and the page for it has opened. "unknown": the traveller was told
  * that the outcome is unknown. "full": the flight has no room for another lap infant. "exitRow": the guest sits in an exit row, where
- * infants aren't allowed, and nothing was sent.
+ * infants aren't allowed, and nothing was sent. "outdated": the trip has changed in the meantime, so its page says so and nothing was sent.
  */
-export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full' | 'exitRow';
+export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full' | 'exitRow' | 'outdated';
 
 const NOT_SAVED = 'Unable to save changes at this time';
 
@@ -53,8 +53,14 @@ export class InfantChanges {
   /** Opens the seats of the flight on which the guest sits in an exit row. */
   changeSeat: () => void = () => undefined;
 
-  /** Emits the outcome. If the airline refuses, the traveller has been told. After a commit, the trip is reloaded. */
-  saveInfantChanges({ addRequests, modifyRequests, removeRequests }: InfantChangeRequest): Observable<InfantOutcome> {
+  /**
+   * Emits the outcome. If the airline refuses, the traveller has been told. After a commit, the trip is reloaded. `shown` is the trip for
+   * which the dialog was opened.
+   */
+  saveInfantChanges(
+    { addRequests, modifyRequests, removeRequests }: InfantChangeRequest,
+    shown = this.manage.trip(),
+  ): Observable<InfantOutcome> {
     const writes = [
       ...this.addInfantsToBooking(addRequests),
       ...this.modifyExistingInfants(modifyRequests),
@@ -71,13 +77,14 @@ export class InfantChanges {
           }),
         );
       const reload = () => {
+        if (this.manage.isOutdated()) return;
         this.wasRefused = outcome === 'refused' || outcome === 'full';
         if (outcome === 'saved' || outcome === 'unknown') this.manage.refreshBooking();
       };
-      const change$ = this.manage.act(work, NOT_SAVED).pipe(finalize(reload));
+      const change$ = this.manage.act(work, NOT_SAVED, shown).pipe(finalize(reload));
       return concat(
         change$.pipe(ignoreElements()),
-        defer(() => of(outcome)),
+        defer(() => of(this.manage.isOutdated() ? 'outdated' : outcome)),
       );
     });
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, finalize, map, of, throwError } from 'rxjs';
+import { catchError, finalize, map, of, throwError } from 'rxjs';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -17,6 +17,7 @@ import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
 import { escapeHtml } from '../../../../ui/modal/escape-html';
 import { worthOf } from '../../../reimburse/reimburse-words';
+import type { LoadedTrip } from '../../../trip/trip-service';
 import { LoginFirst, REMOVAL } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
@@ -59,33 +60,41 @@ export class GuestRemoval {
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     const price = returnedPrice(trip.booking, passenger);
     const mayGoOn$ = price ? this.login.ask(REMOVAL, trip.selfServableInfo.unknown) : of(true);
-    mayGoOn$.subscribe(() => this.confirm(passenger, price, flightCreditHelp(trip.booking)));
+    mayGoOn$.subscribe(() => this.confirm(trip, passenger, price));
   }
 
-  private confirm(passenger: Passenger, price: string, help: string) {
+  private confirm(trip: LoadedTrip, passenger: Passenger, price: string) {
     this.dialogs.open(ConfirmationModal, {
       title: 'removeGuestConfirmationModal',
       injector: this.injector,
       data: {
         title: 'Confirm Guest Removal',
-        text: removalWarning(passenger, price, help),
+        text: removalWarning(passenger, price, flightCreditHelp(trip.booking)),
         confirmText: 'Remove Guest',
         dangerCta: true,
-        onConfirm: () => this.onConfirmRemoveGuest(passenger),
+        onConfirm: () => this.onConfirmRemoveGuest(trip, passenger),
         onCancel: () => this.dialogs.closeAll(),
       },
     });
   }
 
-  private onConfirmRemoveGuest(passenger: Passenger) {
+  private onConfirmRemoveGuest(trip: LoadedTrip, passenger: Passenger) {
     this.dialogs.closeAll();
-    this.saveRemovePassenger(passenger.passengerKey)
-      .pipe(finalize(() => this.reload(passenger)))
-      .subscribe((removed) => this.showRemoved(passenger, removed));
+    let mayBeGone = false;
+    this.saveRemovePassenger(trip, passenger.passengerKey)
+      // After a refusal nothing has changed, and loading the trip again would close the message.
+      .pipe(finalize(() => mayBeGone && this.reload(passenger)))
+      .subscribe((removed) => {
+        mayBeGone = true;
+        if (removed) this.showRemoved(passenger, removed);
+      });
   }
 
-  /** The removal is final without a commit, so nothing after it counts as a failure. If the answer is lost, the outcome is unknown. */
-  private saveRemovePassenger(passengerKey: string) {
+  /**
+   * The removal is final without a commit, so nothing after it counts as a failure. Emits null if the answer is lost, because the outcome is
+   * unknown then.
+   */
+  private saveRemovePassenger(shown: LoadedTrip, passengerKey: string) {
     const remove = (before: Booking, keep: () => void) =>
       this.passengers.removePassengers([passengerKey]).pipe(
         map(({ data }) => {
@@ -98,10 +107,10 @@ export class GuestRemoval {
           keep();
           this.resets.forget();
           void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
-          return EMPTY;
+          return of(null);
         }),
       );
-    return this.manage.act(remove, 'Unable to change your booking, please try again.');
+    return this.manage.act(remove, 'Unable to change your booking, please try again.', shown);
   }
 
   private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
