@@ -30,7 +30,7 @@ test('a member upgrades a trip for points, and gets the money for a bag that the
   const [, money] = /Refund Total: \$([\d,]+\.\d\d)/.exec(await total.innerText())!;
   const refund = Math.round(Number(money!.replaceAll(',', '')) * 100);
   const points = Number((await total.getByText(/^[\d,]+ pts$/).innerText()).replace(/\D/g, ''));
-  await page.getByRole('button', { name: 'Refund Payment' }).click();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page.getByText('Your flight has been confirmed')).toBeVisible();
 
   expect(Math.min(points, refund)).toBeGreaterThan(0);

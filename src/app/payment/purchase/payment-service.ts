@@ -263,6 +263,7 @@ export class PaymentService {
     submitButtonText({
       isNewBooking: this.isNewBooking(),
       balanceDue: this.balanceDue(),
+      pointsDue: this.due().points,
       totalDue: this.totalDue(),
       receivingCredit: this.receivingCredit(),
       receivingRefund: this.receivingRefund() || !!this.pointsRefundAmount(),

@@ -13,11 +13,10 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
   host: { class: 'block' },
   template: `
     <div class="flex items-center gap-1 large-letters:flex-wrap">
-      <div
-        class="relative flex min-h-13 min-w-0 flex-1 items-center gap-3 large-letters:basis-1/2 large-letters:flex-wrap large-letters:justify-end large-letters:gap-y-0"
-      >
+      <div class="relative flex min-h-13 min-w-0 flex-1 flex-wrap items-center justify-end gap-x-3 large-letters:basis-1/2">
         <ng-content select="[icon]" />
-        <div class="min-w-0 flex-1 py-1.5 large-letters:basis-1/2">
+        <!-- If a name has a word that doesn't fit beside the amount, the amount moves below it. -->
+        <div class="max-w-[calc(100%-3rem)] flex-1 py-1.5 wrap-break-word large-letters:max-w-full large-letters:basis-1/2">
           <h3 class="font-sans text-sm leading-5 font-semibold text-ink">
             <button
               type="button"
@@ -29,15 +28,19 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
             </button>
           </h3>
           @if (note()) {
-            <p class="line-clamp-2 large-letters:line-clamp-none text-[0.8125rem] leading-4.5 text-muted">{{ note() }}</p>
+            <p class="line-clamp-2 contain-inline-size large-letters:line-clamp-none text-[0.8125rem] leading-4.5 text-muted">
+              {{ note() }}
+            </p>
           }
         </div>
-        <ng-content select="[amount]" />
-        <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
-        <shared-chevron-icon
-          class="pointer-events-none size-[20px]! flex-none text-primary-dark transition-transform"
-          [class]="expanded() ? '-rotate-90' : 'rotate-90'"
-        />
+        <div class="flex min-h-8 items-center gap-3 large-letters:gap-1">
+          <ng-content select="[amount]" />
+          <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
+          <shared-chevron-icon
+            class="pointer-events-none size-[20px]! flex-none text-primary-dark transition-transform"
+            [class]="expanded() ? '-rotate-90' : 'rotate-90'"
+          />
+        </div>
       </div>
       <ng-content select="[end]" />
     </div>

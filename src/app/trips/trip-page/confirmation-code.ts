@@ -13,7 +13,7 @@ import { Copy } from '../../ui/icons/copy';
   template: `
     <span class="text-sm text-muted">{{ label() }}</span>
     <span class="flex items-center">
-      <strong class="font-heading text-lg font-semibold tracking-wide text-ink-navy">{{ code() }}</strong>
+      <strong class="font-heading text-lg font-semibold tracking-wide text-ink-navy max-[22.4375rem]:text-base">{{ code() }}</strong>
       <button
         type="button"
         class="-me-3 flex size-11 items-center justify-center text-primary"

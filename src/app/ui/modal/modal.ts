@@ -23,7 +23,7 @@ import { TITLE_ID } from './dialog-service';
     >
       <div class="flex flex-col gap-4" [class]="alignment() === 'start' ? 'sm:flex-row' : ''">
         <ng-content select="[sharedModalIcon]" />
-        <div class="min-w-0 flex-1 text-pretty has-[li]:text-start" [class.text-start]="alignment() === 'start'">
+        <div class="group/text min-w-0 flex-1 text-pretty has-[li]:text-start" [class.text-start]="alignment() === 'start'">
           <h3 [id]="titleId" class="text-xl" [class]="titleClasses()">{{ title() }}</h3>
           <div><ng-content /></div>
           <div class="toasts-above mt-6 flex flex-col gap-2 empty:hidden sm:flex-row-reverse">
@@ -53,7 +53,7 @@ export class Modal {
 
   /** Leaves room for the close button beside a long title. */
   protected readonly titleClasses = computed(() =>
-    this.title() ? ['mb-2', this.alignment() === 'start' ? 'pe-5' : 'px-5', this.titleClass()].join(' ') : '',
+    this.title() ? ['mb-2', this.alignment() === 'start' ? 'pe-5' : 'px-5 group-has-[li]/text:ps-0', this.titleClass()].join(' ') : '',
   );
   private readonly label = inject<DialogRef>(DialogRef).config.ariaLabelledBy;
   protected readonly titleId = this.label?.startsWith(TITLE_ID) ? this.label : TITLE_ID;
