@@ -7,6 +7,7 @@ import { LoyaltyService } from '../../core/account/loyalty-service';
 import { parseLedgerTransactions } from '../../core/account/parse-ledger-transactions';
 import { failureOf } from '../../core/api/failure';
 import { SharedLinks } from '../../core/config/shared-links';
+import { airlineNow } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { loadAtOnce } from '../../ui/page/load-at-once';
@@ -66,7 +67,7 @@ export class PointsLedger {
   /** Below zero until the balance is known. If a request fails, the last balance stays. */
   protected readonly points = toSignal(inject(StoreService).loyaltyPoints$, { requireSync: true });
   protected readonly load = loadAtOnce(() =>
-    this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs().format(MOMENT)).pipe(
+    this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs(airlineNow()).format(MOMENT)).pipe(
       map(({ data, error }) => {
         if (error) throw failureOf({ message: 'The ledger could not be read.' });
         return parseLedgerTransactions(data);
