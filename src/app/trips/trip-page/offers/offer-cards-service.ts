@@ -52,6 +52,8 @@ export class OfferCardsService {
   private readonly store = inject(StoreService);
 
   private readonly isMember = toSignal(this.store.authenticated$);
+  /** Also true until it is known whether somebody is logged in. */
+  readonly mayCome = computed(() => this.isMember() !== false);
   /** The journey that the offers are for, or null if there are none. Only members get offers. */
   readonly promotionJourney = computed(() => {
     const trip = this.manage.trip();
