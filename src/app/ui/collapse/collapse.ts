@@ -25,7 +25,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSign
 
     :host:not(.overflowing),
     :host:not(.overflowing) > div {
-      overflow: hidden;
+      /* Not hidden, or a focus that comes while the panel opens would scroll its content, which then moves away from the finger. */
+      overflow: clip;
     }
 
     :host.expanded {
