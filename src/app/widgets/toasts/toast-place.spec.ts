@@ -40,6 +40,14 @@ it.each([
   ],
   ['a dialog’s text', dialog(240, 632), 240],
   ['only the buttons of a dialog that fills the screen', dialog(0, 632), 632],
+  [
+    'a button in the form of such a dialog',
+    [
+      { within: 'shared-base-modal', kind: 'frame', top: 0, bottom: 752 },
+      { kind: 'kit-button-primary kit-button-xl', top: 676, bottom: 728 },
+    ],
+    676,
+  ],
   ['no small button in the page', [tabs, { kind: 'kit-button-secondary kit-button-sm', top: 650, bottom: 680 }], 700],
 ])('places the toasts above %s', (_, elements, end) => {
   const hide = show(...elements);

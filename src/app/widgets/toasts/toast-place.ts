@@ -7,8 +7,8 @@ const TOLERANCE = 4;
 const DIALOG_MARGIN = 48;
 /** The whole card of a dialog, whose text the traveller has to read. */
 const DIALOG = 'shared-base-modal .frame, app-custom-alert';
-/** What stays free if the toasts would reach it: a page's large buttons and a dialog's card. */
-const REACHED = `${DIALOG}, .kit-button-primary, .kit-button-secondary.kit-button-xl`;
+/** Large buttons, which stay free if the toasts would reach them. */
+const BUTTONS = '.kit-button-primary, .kit-button-secondary.kit-button-xl';
 
 /**
  * The distance in pixels from the lower end of the window at which toasts are free of the bars there and of the keyboard. They never cover
@@ -18,11 +18,14 @@ export function toastOffset(document: Document): number {
   const { innerHeight, visualViewport } = document.defaultView!;
   const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: innerHeight };
   const bottom = offsetTop + height;
-  const end = freeEnd(document, `${AT_THE_END}, ${REACHED}`, bottom);
-  // In a list with such a button in each row, the toasts would climb from row to row to its top. Above a dialog, they only need room.
-  const room = document.querySelector(DIALOG) ? roomOfToasts(document) : height / 2;
-  const isTooHigh = end - offsetTop < room;
-  return Math.max(innerHeight - (isTooHigh ? freeEnd(document, AT_THE_END, bottom) : end), 0) + GAP;
+  const aboveDialog = freeEnd(document, `${AT_THE_END}, ${BUTTONS}, ${DIALOG}`, bottom);
+  const aboveButtons = freeEnd(document, `${AT_THE_END}, ${BUTTONS}`, bottom);
+  let end = freeEnd(document, AT_THE_END, bottom);
+  // In a list with such a button in each row, the toasts would climb from row to row to its top.
+  if (aboveButtons - offsetTop >= height / 2) end = aboveButtons;
+  // Above a dialog, they only need room.
+  if (document.querySelector(DIALOG) && aboveDialog - offsetTop >= roomOfToasts(document)) end = aboveDialog;
+  return Math.max(innerHeight - end, 0) + GAP;
 }
 
 /** The upper end of those elements at the bottom that leave no room for the toasts below them. */
@@ -41,7 +44,7 @@ const heightOfToasts = (document: Document) => document.querySelector('.toast-co
 const roomOfToasts = (document: Document) => heightOfToasts(document) + 2 * GAP;
 
 const roomBelow = (element: HTMLElement) => {
-  if (element.matches(REACHED)) return roomOfToasts(document);
+  if (element.matches(`${BUTTONS}, ${DIALOG}`)) return roomOfToasts(document);
   return element.matches('.toasts-above') ? DIALOG_MARGIN : TOLERANCE;
 };
 
