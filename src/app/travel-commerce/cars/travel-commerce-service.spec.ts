@@ -21,6 +21,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
+import { CarCart } from './car-cart';
 import type { CarRentalOffer } from './car-offers';
 import { CarState } from './car-state';
 import { TravelCommerceService } from './travel-commerce-service';
@@ -233,6 +234,33 @@ it.each(['', 'after a reload'])('rents the next car to the driver whom the trave
   expect([await driver(), carsInOrder()[0]!.orderItemParticipantList![0]!.firstName]).toEqual(['Zoe', 'Zoe']);
   await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
   expect(await driver()).toBeUndefined();
+});
+
+const ZOE = { firstName: 'Zoe', lastName: 'Lind', birthDate: '1980-01-01', emailAddress: 'zoe@lind.example' };
+
+it.each([
+  ['the guest whom the app chose', undefined, 'Ada Klein', 'ada@example.com'],
+  [
+    'another guest, whom the traveller named',
+    { ...ZOE, firstName: 'Ben', lastName: 'Kline', birthDate: '1990-04-01' },
+    'Ben Klein',
+    ZOE.emailAddress,
+  ],
+  ['somebody who isn’t flying', ZOE, 'Zoe Lind', ZOE.emailAddress],
+])('still rents the car to %s after the guests’ names are corrected and the page is reloaded', async (_, named, name, emailAddress) => {
+  const { cars, add, initialize, store } = await start();
+  if (named) cars.setCarDriver(named);
+  await add();
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  TestBed.inject(CarState).forgetDriver();
+  const { booking: before } = store.snapshot();
+  await nameGuests('Klein');
+  await firstValueFrom(TestBed.inject(CarCart).updateDriver(before!));
+  expect(cars.isOrderAhead).toBe(named !== ZOE);
+  TestBed.inject(CarState).forgetDriver();
+  await initialize();
+  const driver = await firstValueFrom(cars.carDriver$);
+  expect([`${driver!.firstName} ${driver!.lastName}`, driver!.emailAddress]).toEqual([name, emailAddress]);
 });
 
 it('rents the car to the traveller who is signed in now', async () => {

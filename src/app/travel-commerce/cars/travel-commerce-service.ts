@@ -31,7 +31,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
-import { chooseDriver, driverOf, isSameDriver } from './car-driver';
+import { driverOf } from './car-driver';
 import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
@@ -342,19 +342,12 @@ export class TravelCommerceService {
 
   private initializeCarInformation(item: TravelCommerceItem) {
     const driver = driverOf(item);
-    if (driver) this.takeDriver(driver);
+    if (driver) this.cart.takeDriver(driver, this.store.snapshot().booking);
     this.state.locations.next(locationsOfItem(item));
     // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
     this.extras.unsubscribe();
     this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
-  }
-
-  private takeDriver(driver: TravelCommerceParticipant) {
-    const { booking, user } = this.store.snapshot();
-    // After a reload, only the order still knows whom the traveller has named.
-    if (!this.state.driver.value) this.state.isDriverNamed = !isSameDriver(driver, chooseDriver(booking, user));
-    this.state.driver.next(driver);
   }
 
   private endInitialization(isDone: boolean) {
