@@ -218,7 +218,7 @@ export class PassengerCard {
   }
 
   protected showLinkGuest() {
-    void this.dialogs.showLinkGuest(this.passenger().passengerKey);
+    void this.dialogs.showLinkGuest();
   }
 
   private buildInternationalSection() {
