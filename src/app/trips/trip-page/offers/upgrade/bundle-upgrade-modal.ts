@@ -5,7 +5,7 @@ import { finalize } from 'rxjs';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../../../core/api/failure';
 import { ApiErrorCode } from '../../../../core/model/api-errors';
-import { FareBundleName } from '../../../../core/model/booking/booking-codes';
+import { BundleCode, FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
 import { failureMessage } from '../../../../platform/notifications/failure-message';
@@ -17,6 +17,7 @@ import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
 import { ManageTripService } from '../../manage-trip-service';
+import { alreadyPaidNotes } from './already-paid';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
@@ -59,6 +60,8 @@ export class BundleUpgradeModal {
   protected readonly processing = signal(false);
   protected readonly title = this.data.upgradeType === 'qirer' ? `${FareBundleName.QIRER} awaits` : `Ready for ${FareBundleName.QIREST}?`;
   protected readonly comparison = UPGRADE_COMPARISONS[this.data.upgradeType];
+  /** Stays as it was when the dialog opened, because the trip is reloaded behind it. */
+  protected readonly alreadyPaid = this.readAlreadyPaid();
 
   protected close() {
     this.dialog.close();
@@ -79,6 +82,11 @@ export class BundleUpgradeModal {
         next: () => this.finish(),
         error: (failure: unknown) => this.tellFailure(failure),
       });
+  }
+
+  private readAlreadyPaid() {
+    const booking = this.manage.trip()?.booking;
+    return booking ? alreadyPaidNotes(booking, this.data, this.data.upgradeType === 'qirer' ? BundleCode.QIRER : BundleCode.QIREST) : [];
   }
 
   private tellFailure(failure: unknown) {
