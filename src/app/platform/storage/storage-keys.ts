@@ -235,6 +235,7 @@ export const STORED = {
   hasMemberTraces: { in: 'session and phone', until: ['login end'] },
   'tavro-has-login': { in: 'session' },
   'tavro-login-has-failed': { in: 'session' },
+  loginReturn: { in: 'session', until: ['log-out'] },
   [StorageKey.SocialHandoff]: { in: 'session and phone' },
   selectBenefitsReminderShown: { in: 'session' },
   'gladly-ai-search:state': { in: 'session', until: ['login end'] },

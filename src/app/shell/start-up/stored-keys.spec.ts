@@ -57,7 +57,7 @@ const REMOVED: [event: string, happens: () => unknown, removed: string[]][] = [
   [
     'a member logs out',
     () => store().onLogOutSubject.next(),
-    [...TRIPS, ...TYPED, ...PLANS, MARK, 'tripBeingChosen', 'boardingPassCache', 'lastMember'],
+    [...TRIPS, ...TYPED, ...PLANS, MARK, 'tripBeingChosen', 'loginReturn', 'boardingPassCache', 'lastMember'],
   ],
   ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...TYPED, ...PLANS]],
   ['the session ends', () => store().tokenExpiredSubject.next(), SESSION],
