@@ -140,7 +140,7 @@ export type Removal =
   | 'other member'
   /** The reservation system's session ends. */
   | 'session end'
-  /** The booking in hand is dropped, or the search for another one begins. */
+  /** The trip in hand ends (`StoreService.tripEnd$`). Other flights don't end it. */
   | 'booking end'
   /** The tab turns out to be a copy of another one. The copy also loses its session and its booking. */
   | 'copied tab';

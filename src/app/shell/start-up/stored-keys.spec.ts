@@ -62,6 +62,8 @@ const REMOVED: [event: string, happens: () => unknown, removed: string[]][] = [
   ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...TYPED, ...PLANS]],
   ['the session ends', () => store().tokenExpiredSubject.next(), SESSION],
   ['the booking is dropped', () => store().bookingResetSubject.next(), [...TYPED, 'bookingExpiration']],
+  ['other flights take its place', () => store().bookingResetSubject.next('replaced'), ['bookingExpiration']],
+  ['the traveller begins another trip', () => store().tripGivenUpSubject.next(), TYPED],
   [
     'the tab turns out to be a copy',
     () => TestBed.inject(SessionService).leaveCopiedSession(),
