@@ -107,13 +107,13 @@ it('exchanges a journey of a committed booking, keeps its special services and a
 
 it('sells the guests’ special services again on the replacement journey', async () => {
   const { service, store, journeyKey, otherKey, requests, commitWith, showSticky } = await start();
-  await commitWith(SsrCode.PetInCabin, SsrCode.WheelchairNoStairs);
+  await commitWith(SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs);
   const booking = store.snapshot().booking!;
   await firstValueFrom(service.deleteJourneys([journeyKey]));
   await firstValueFrom(service.sellTrip(tripForGuestsOf(booking, [otherKey])));
   expect(requests()).toEqual([]);
   await firstValueFrom(TestBed.inject(JourneyRequestsService).resellSsrsOnJourney(journeyKey, otherKey.journeyKey));
-  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.WheelchairNoStairs]);
+  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs]);
   expect(showSticky).not.toHaveBeenCalled();
 });
 
