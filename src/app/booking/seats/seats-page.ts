@@ -1,4 +1,4 @@
-import { CurrencyPipe, Location, TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, Location, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -83,6 +83,7 @@ interface SeatStep {
     LoadFailure,
     ModifySearchContainer,
     NgIcon,
+    NgTemplateOutlet,
     ReactiveFormsModule,
     SeatClassPipe,
     SeatLegend,
