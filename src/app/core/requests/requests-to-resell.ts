@@ -1,6 +1,6 @@
 import { LOYALTY_BENEFIT_NOTE } from '../config/shared-texts';
 import type { Booking, Journey, PassengerSegment } from '../model/booking/booking';
-import { BUNDLES, soldBundleOf } from '../model/booking/bundles';
+import { hasPriorityBoarding } from '../model/booking/bundles';
 import { ASSISTANCE, ASSISTANCE_SSR_CODES, isBagSsr, SsrCode } from '../model/booking/ssr-codes';
 import type { SsrKeyCount } from './missing-ssrs';
 import type { SsrAvailability } from './ssr-availability';
@@ -44,10 +44,8 @@ export function requestsToResell(
   const included = getAvailableSsrs(bundled, { journeyKeys: [to.journeyKey] }).map(({ ssrCode }) => ssrCode);
   const [first] = from.segments;
   /** The airline's list of what bundles include leaves out priority boarding. */
-  const isIncluded = (passengerKey: string, ssrCode: string) => {
-    const bundle = soldBundleOf(guestOn(to, passengerKey)?.bundleCode);
-    return included.includes(ssrCode) || (ssrCode === (SsrCode.TavroBy as string) && !!bundle && BUNDLES[bundle].hasPriorityBoarding);
-  };
+  const isIncluded = (passengerKey: string, ssrCode: string) =>
+    included.includes(ssrCode) || (ssrCode === (SsrCode.TavroBy as string) && hasPriorityBoarding(guestOn(to, passengerKey)?.bundleCode));
   /** What the guest has bought has a fee, unlike what came with the bundle. */
   const isFromBundle = ({ passengerKey, bundleCode }: PassengerSegment, ssrCode: string) =>
     !!bundleCode &&
