@@ -191,19 +191,23 @@ const press = (name: string) =>
   vi.waitFor(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!.click());
 const dialog = () => document.querySelector('shared-guest-removed-modal')?.textContent;
 
-it('removes a guest and shows the refund, whatever fails afterwards', async () => {
+it.each([
+  ['FAMILY', 'Ken', 'permanently remove Ken Sato', 'Ken Sato has been removed.', ['Hana', 'Emi']],
+  ['ABROAD', 'Hana', 'This also removes the lap infant Yui Sato.', 'Hana Sato and Yui Sato have been removed.', ['Ken']],
+])('removes a guest from %s and shows the refund, whatever fails afterwards', async (trip, first, question, outcome, others) => {
   const { airline, showNotification } = start();
-  const { removal, guests, record } = await open(airline);
+  const { removal, guests, record } = await open(airline, trip);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
-  removal.removeGuest(guests()[1]!);
+  removal.removeGuest(guests().find(({ name }) => name?.first === first)!);
   const warning = () => document.querySelector('confirmation-modal')?.textContent ?? '';
-  await vi.waitFor(() => expect(warning()).toContain('permanently remove Ken Sato'));
+  await vi.waitFor(() => expect(warning()).toContain(question));
   const [price] = /\$[\d.,]+\d/.exec(warning())!;
   await press('Remove Guest');
-  await vi.waitFor(() => expect(dialog()).toMatch(/Ken Sato has been removed\..*Total Flight Credit/s));
+  await vi.waitFor(() => expect(dialog()).toContain(outcome));
   expect(dialog()!.split('Total Flight Credit')[1]).toContain(price);
-  expect((await record()).map(([first]) => first)).toEqual(['Hana', 'Emi']);
-  await vi.waitFor(() => expect(guests()).toHaveLength(2));
+  expect(dialog()).toContain('Flight Credit to your Tavry Rewards® account');
+  expect((await record()).map(([name]) => name)).toEqual(others);
+  await vi.waitFor(() => expect(guests()).toHaveLength(others.length));
   expect(showNotification).not.toHaveBeenCalled();
 });
 

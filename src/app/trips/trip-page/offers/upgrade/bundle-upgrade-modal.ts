@@ -5,7 +5,7 @@ import { finalize } from 'rxjs';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../../../core/api/failure';
 import { ApiErrorCode } from '../../../../core/model/api-errors';
-import { BundleCode, FareBundleName } from '../../../../core/model/booking/booking-codes';
+import { FareBundleName } from '../../../../core/model/booking/booking-codes';
 import type { BundleUpgrade } from '../../../../loyalty/loyalty-benefits-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
 import { failureMessage } from '../../../../platform/notifications/failure-message';
@@ -40,6 +40,11 @@ export interface BundleUpgradeModalData extends BundleUpgradeInfo {
 
 const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.';
 
+const TITLES: Readonly<Record<UpgradeType, string>> = {
+  qirer: `${FareBundleName.QIRER} awaits`,
+  qirest: `Ready for ${FareBundleName.QIREST}?`,
+};
+
 /** Compares the bundles before and after an upgrade, and redeems it. */
 @Component({
   selector: 'shared-manage-trip-bundle-upgrade-modal',
@@ -58,7 +63,7 @@ export class BundleUpgradeModal {
   private readonly data = inject<BundleUpgradeModalData>(DIALOG_DATA);
 
   protected readonly processing = signal(false);
-  protected readonly title = this.data.upgradeType === 'qirer' ? `${FareBundleName.QIRER} awaits` : `Ready for ${FareBundleName.QIREST}?`;
+  protected readonly title = TITLES[this.data.upgradeType];
   protected readonly comparison = UPGRADE_COMPARISONS[this.data.upgradeType];
   /** Stays as it was when the dialog opened, because the trip is reloaded behind it. */
   protected readonly alreadyPaid = this.readAlreadyPaid();
@@ -86,7 +91,7 @@ export class BundleUpgradeModal {
 
   private readAlreadyPaid() {
     const booking = this.manage.trip()?.booking;
-    return booking ? alreadyPaidNotes(booking, this.data, this.data.upgradeType === 'qirer' ? BundleCode.QIRER : BundleCode.QIREST) : [];
+    return booking ? alreadyPaidNotes(booking, this.data, this.comparison.bundle) : [];
   }
 
   private tellFailure(failure: unknown) {
