@@ -275,10 +275,10 @@ it('opens the trip with another guest’s last name when the previous one was re
 it.each([
   ['2100001012', 'Account number already present on the booking.', undefined],
   ['2100001013', 'Tavry Rewards® account successfully linked!', '2100001013'],
-])('links the account %s only if it isn’t on the booking yet', async (number, text, linked) => {
+])('links the account %s to its owner, and only if it isn’t on the booking yet', async (number, text, linked) => {
   const { airline, showNotification } = start();
   const { dialogs, guests } = await open(airline);
-  await dialogs.showLinkGuest(guests()[1]!.passengerKey);
+  await dialogs.showLinkGuest();
   await TestBed.inject(ApplicationRef).whenStable();
   const input = document.querySelector<HTMLInputElement>('shared-link-guest-modal input')!;
   input.value = number;
@@ -286,6 +286,6 @@ it.each([
   await press('Add Account Number');
   const told = () => `${document.querySelector('shared-link-guest-modal')?.textContent} ${showNotification.mock.calls.join()}`;
   await vi.waitFor(() => expect(told()).toContain(text));
-  await vi.waitFor(() => expect(guests()[1]!.program?.number).toBe(linked));
+  await vi.waitFor(() => expect(guests().map(({ program }) => program?.number)).toEqual(['2100001012', linked, undefined]));
   expect(await airline.calls('addBookingToLoyaltyGuest')).toHaveLength(linked ? 1 : 0);
 });
