@@ -31,7 +31,7 @@ export function getNewSavedContacts(forms: readonly GuestFormValue[], companions
   });
 }
 
-/** A contact that was sent for this booking. */
+/** A contact that was sent for this trip. */
 interface SentContact {
   contact: Partial<Profile>;
   /** Emits the contact's profile once it is saved, or null if that has failed. */
@@ -53,8 +53,8 @@ export class SavedContacts {
   private sent: readonly SentContact[] = [];
 
   constructor() {
-    const { authenticated$, bookingReset$ } = inject(StoreService);
-    merge(bookingReset$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
+    const { authenticated$, tripEnd$ } = inject(StoreService);
+    merge(tripEnd$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
   }
 
   /** Runs in the background. A failure isn't reported, because the next press tries again. */
