@@ -22,4 +22,4 @@ export function getPageGuests(booking: Booking, companions: readonly Profile[] |
   });
 }
 
-export const nameOf = ({ name }: Passenger) => [name?.first, name?.last].filter(Boolean).join(' ');
+export const nameOf = ({ name }: Pick<Passenger, 'name'>) => [name?.first, name?.last].filter(Boolean).join(' ');
