@@ -76,4 +76,3 @@ export function paidWith(payment: Payment): string {
   const digits = lastDigits(payment);
   return accountName(code) ?? walletName(code) ?? `${cardNames(code).brand}${digits && ` ending in ${digits}`}`;
 }
-}
