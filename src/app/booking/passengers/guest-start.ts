@@ -30,7 +30,7 @@ const withPerson = (person: PersonFields, companionId: string, loyaltyNumber = '
 });
 
 /** The values of a guest's form for a companion. */
-export const companionToForm = (companion: PageCompanion) =>
+export const companionToForm = (companion: Profile) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
 
 /** The person in a guest's form, as a companion to save. */
@@ -95,7 +95,8 @@ export function startGuests(
     if (!offered(passengerIndex).some(({ id }) => id === draft.companionId))
       return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
     assigned = pickCompanion(assigned, { passengerIndex, companionId: draft.companionId });
-    return draft;
+    // The search doesn't know the member's own number.
+    return { ...draft, loyaltyNumber: companionOf(assigned, passengerIndex)?.loyaltyNumber ?? '' };
   });
   const forms = booking.passengers.map(({ value }, passengerIndex): GuestFormValue => {
     const draft = drafted[passengerIndex];
