@@ -12,4 +12,4 @@ export const getPageGuests = (booking: Booking, companions: readonly Profile[] |
     return isNamed ? guest : { ...guest, name: { first: guest.name?.first, last: standInName(i) } };
   });
 
-export const nameOf = ({ name }: Passenger) => [name?.first, name?.last].filter(Boolean).join(' ');
+export const nameOf = ({ name }: Pick<Passenger, 'name'>) => [name?.first, name?.last].filter(Boolean).join(' ');

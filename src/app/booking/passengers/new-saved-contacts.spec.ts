@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
+import { EMPTY, firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
 import { ContactsService } from '../../core/account/contacts-service';
+import { UserService } from '../../core/account/user-service';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
@@ -34,7 +37,12 @@ it('saves each ticked guest once, except people who are already saved', () => {
 
 it('saves a contact once per booking, and again for the next booking or for another member on the device', () => {
   const createSavedContact = vi.fn<ContactsService['createSavedContact']>(() => EMPTY);
-  TestBed.configureTestingModule({ providers: [{ provide: ContactsService, useValue: { createSavedContact } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ContactsService, useValue: { createSavedContact } },
+      { provide: UserService, useValue: {} },
+    ],
+  });
   const [contacts, { authenticatedSubject, bookingResetSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
@@ -48,4 +56,28 @@ it('saves a contact once per booking, and again for the next booking or for anot
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledTimes(3);
+});
+
+it('corrects the contact of a guest who is corrected, and adds another one for another person', async () => {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers] });
+  await signIn(airline);
+  const [contacts, service] = [TestBed.inject(SavedContacts), TestBed.inject(ContactsService)];
+  const added = async () => {
+    const companions = (await firstValueFrom(service.getAllSavedContacts())).data?.savedContacts?.companions ?? [];
+    return companions.slice(3).map(({ firstName, birthdate, emails }) => [firstName, birthdate, ...emails!.map(({ address }) => address)]);
+  };
+  const save = (...forms: GuestFormValue[]) => contacts.saveContacts(forms, []);
+  const twin = form('Bo', { email: 'bo@example.com' });
+  // The first answer may still be on its way when the name is corrected.
+  save(form('Clra', { email: 'clara@example' }), twin);
+  save(form('Clara', { email: 'clara@example.com' }), twin);
+  await vi.waitFor(async () =>
+    expect((await added()).sort()).toEqual([
+      ['Bo', '1990-04-01', 'bo@example.com'],
+      ['Clara', '1990-04-01', 'clara@example.com'],
+    ]),
+  );
+  save(form('Dan', { dateOfBirth: '05/02/1980' }), twin);
+  await vi.waitFor(async () => expect((await added()).map(([firstName]) => firstName).sort()).toEqual(['Bo', 'Clara', 'Dan']));
 });

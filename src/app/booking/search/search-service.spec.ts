@@ -4,7 +4,6 @@ import { TestAirline } from '../../../testing/airline';
 import { getPaxCounts } from '../../core/guests/guest-counts';
 import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
-import { SessionService } from '../../core/session/session-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { buildWithParams } from '../results/availability/build-with-params';
 import { SearchService } from './search-service';
@@ -43,15 +42,13 @@ it('writes a search into the address in the format that the results read', () =>
   });
 });
 
-it('stores a search for the next pages and clears the previous guests, but only on subscription', async () => {
+it('stores a search for the next pages, but only on subscription', async () => {
   const storage = TestBed.inject(StorageService);
-  const clearGuests = vi.spyOn(TestBed.inject(SessionService), 'clearPassengerData');
   const service = TestBed.inject(SearchService);
   const kept = service.persistSearchRequest({ ...search, infantCount: 1 });
-  expect(clearGuests).not.toHaveBeenCalled();
+  expect(await firstValueFrom(storage.getItem('availabilityRequest'))).toBeNull();
   await firstValueFrom(kept);
   await firstValueFrom(service.persistSearchRequest({ ...search, destination: '' }));
-  expect(clearGuests).toHaveBeenCalledTimes(2);
   expect(await firstValueFrom(storage.getItem('availabilityRequest'))).toMatchObject({ destination: '' });
   expect(await firstValueFrom(storage.getItem('infantCount'))).toBe(0);
   expect(await firstValueFrom(service.getPastSearches())).toEqual([{ search: { ...search, infantCount: 1 }, passengerTotal: 3 }]);

@@ -5,7 +5,6 @@ import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import { getPaxCounts } from '../../core/guests/guest-counts';
 import type { Profile } from '../../core/model/account';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
-import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { StationClock } from '../../core/stations/station-clock';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
@@ -20,7 +19,6 @@ import { addPastSearch, toPastSearchEntries } from './past-searches';
 export class SearchService {
   private readonly record = inject(SearchRecord);
   private readonly storage = inject(StorageService);
-  private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
   private readonly clock = inject(StationClock);
 
@@ -40,17 +38,16 @@ export class SearchService {
     };
   }
 
-  /** Stores the search for the next pages, and clears the guests of the previous booking. */
+  /** Stores the search for the next pages. */
   persistSearchRequest(request: AvailabilityRequest): Observable<void> {
-    return defer(() => {
-      this.session.clearPassengerData();
-      return forkJoin([
+    return defer(() =>
+      forkJoin([
         this.record.keep(request),
         this.storage.setItem(AppStorageKey.InfantCount, request.infantCount ?? 0),
         this.recordPastSearch(request),
         this.keepFittingCompanions(request),
-      ]);
-    }).pipe(map(() => undefined));
+      ]),
+    ).pipe(map(() => undefined));
   }
 
   /** The recent searches, latest first; empty if they can't be read. */

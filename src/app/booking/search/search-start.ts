@@ -33,12 +33,18 @@ export class SearchStart {
   readonly isSearching = signal(false);
   private readonly flexibleDatesSelected = toSignal(inject(FlexibleSearchService).flexibleDatesSelected$, { requireSync: true });
 
-  /** Shows the flights of a search from the search page. Emits once they are shown; completes without a value if that fails. */
+  /**
+   * Shows the flights of a search from the search page, which begins another trip. Emits once they are shown; completes without a value if
+   * that fails.
+   */
   search(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
-    return this.start(request, isPastSearch, () => this.openResults(request));
+    return this.start(request, isPastSearch, () => {
+      this.store.tripGivenUpSubject.next();
+      return this.openResults(request);
+    });
   }
 
-  /** Does the same for a search that is changed later in the booking. The trip so far is dropped. */
+  /** Does the same for a search that is changed later in the booking. Drops the flights so far, but keeps what the travellers have entered. */
   searchAnew(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
     return this.start(request, isPastSearch, () => this.navigateToAvailability(request));
   }
@@ -95,7 +101,7 @@ export class SearchStart {
   }
 
   private resetBooking() {
-    return this.bookingReset.resetBooking().pipe(
+    return this.bookingReset.resetBooking('replaced').pipe(
       map(({ data }) => {
         if (!data?.bookingReset) throw new Error('The booking was not discarded.');
       }),

@@ -37,6 +37,15 @@ it('applies a code as typed, and shows its discount until the booking is reset',
   expect(await stored()).toBeNull();
 });
 
+it('keeps the code for other flights, without the discount on the old ones', async () => {
+  const { service, stored, apply, store } = await start();
+  await apply('SKY20');
+  store.bookingResetSubject.next('replaced');
+  expect([service.getUserAppliedPromoCode(), await stored(), service.discountData()]).toEqual(['SKY20', 'SKY20', null]);
+  store.tripGivenUpSubject.next();
+  expect([service.getUserAppliedPromoCode(), await stored()]).toEqual(['', null]);
+});
+
 it('does not bring back a booking that was discarded while a code was being applied', async () => {
   const { service, store } = await start();
   const applied = firstValueFrom(service.addPromoToBooking('SKY20', true), { defaultValue: 'nothing' });

@@ -108,13 +108,9 @@ export class PromoCodeService {
     );
   });
 
-  /**
-   * Emits when the traveller discards the booking or its session expires. During a payment it waits for the commit to end, because the code
-   * is redeemed just before the commit.
-   */
-  private readonly bookingGone$ = merge(
-    this.store.tokenExpired$.pipe(switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay)))),
-    this.store.bookingReset$,
+  /** The session has expired. During a payment it waits for the commit to end, because the code is redeemed just before the commit. */
+  private readonly sessionGone$ = this.store.tokenExpired$.pipe(
+    switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay))),
   );
 
   constructor() {
@@ -126,7 +122,9 @@ export class PromoCodeService {
       this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
       this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));
     });
-    this.bookingGone$.subscribe(() => this.clearPromoCode());
+    // The code stays for other flights, and the payment page applies it to them.
+    this.store.bookingReset$.subscribe(() => this.clearDiscount());
+    merge(this.sessionGone$, this.store.tripEnd$).subscribe(() => this.clearPromoCode());
   }
 
   /** Returns the code as typed, or nothing if the booking is gone by then. With `preview` the promotion isn't redeemed yet. */
@@ -163,7 +161,7 @@ export class PromoCodeService {
           }),
         );
       }),
-      takeUntil(this.bookingGone$),
+      takeUntil(merge(this.sessionGone$, this.store.bookingReset$)),
     );
   }
 
@@ -198,11 +196,15 @@ export class PromoCodeService {
 
   clearPromoCode(): Observable<void> {
     this.storage.removeItem(KEY);
+    this.appliedPromoCodeSubject.next('');
+    this.clearDiscount();
+    return of(undefined);
+  }
+
+  private clearDiscount() {
     this.bookingPromoCode.set('');
     this.showDiscount(NO_DISCOUNT);
-    this.appliedPromoCodeSubject.next('');
     this.partialPromoCodeSubject.next(false);
-    return of(undefined);
   }
 
   private showDiscount(discount: DiscountData) {

@@ -58,10 +58,8 @@ export class SessionService {
       if (booking) this.beginPurchase();
       else this.endPurchase();
     });
-    this.store.bookingReset$.subscribe(() => {
-      this.endPurchase();
-      this.clearPassengerData();
-    });
+    this.store.bookingReset$.subscribe(() => this.endPurchase());
+    this.store.tripEnd$.subscribe(() => this.clearPassengerData());
   }
 
   get sessionData(): SessionData {

@@ -54,7 +54,7 @@ export const keepSessionsBooking =
     });
 
 /** Removes the booking from the store, whatever the airline's session still contains, and announces it. */
-export function dropBooking(store: StoreService) {
+export function dropBooking(store: StoreService, why?: 'replaced') {
   store.bookingSubject.next(null);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(why);
 }

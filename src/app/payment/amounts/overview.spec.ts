@@ -10,6 +10,7 @@ const back = {
   refundsAndCredits: [{ description: 'Flight Credit', amount: '$40.00' }],
   receivingCredit: true,
   creditAmount: 40,
+  creditAccount: 'your Tavry Rewards® account',
   receivingRefund: true,
   refundAmount: 80.5,
 };
@@ -19,7 +20,7 @@ it.each([
     'first of all what a cancellation gives back, and where to',
     { ...back, isCancellation: true },
     false,
-    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Tavry Rewards® account Refund $ 80 .50 Original form of payment',
+    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 your Tavry Rewards® account Refund $ 80 .50 Original form of payment',
   ],
   [
     'where to ask about the credit of a traveller without an account',

@@ -140,7 +140,7 @@ export type Removal =
   | 'other member'
   /** The reservation system's session ends. */
   | 'session end'
-  /** The booking in hand is dropped, or the search for another one begins. */
+  /** The trip in hand ends (`StoreService.tripEnd$`). Other flights don't end it. */
   | 'booking end'
   /** The tab turns out to be a copy of another one. The copy also loses its session and its booking. */
   | 'copied tab';
@@ -167,7 +167,8 @@ export const STORED = {
   [AppStorageKey.OutboundAgreedFare]: { in: 'tab', until: ['log-out', 'other member'] },
   [AppStorageKey.InboundFlightKey]: { in: 'tab' },
   [AppStorageKey.InboundBundleKey]: { in: 'tab' },
-  tripBeingChosen: { in: 'session', until: ['log-out', 'other member'] },
+  // Contains only flights, and whoever signs in next may have chosen them before the login.
+  tripBeingChosen: { in: 'session', until: ['log-out'] },
   loginOfTrip: { in: 'session' },
   [StorageKey.GovtApprovalRequired]: { in: 'tab' },
   [StorageKey.CardholderOriginalBaseFarePoints]: { in: 'tab' },
@@ -231,8 +232,10 @@ export const STORED = {
 
   // The member and the login
   [AppStorageKey.LastMember]: { in: 'device and tab', until: ['log-out'] },
+  hasMemberTraces: { in: 'session and phone', until: ['login end'] },
   'tavro-has-login': { in: 'session' },
   'tavro-login-has-failed': { in: 'session' },
+  loginReturn: { in: 'session', until: ['log-out'] },
   [StorageKey.SocialHandoff]: { in: 'session and phone' },
   selectBenefitsReminderShown: { in: 'session' },
   'gladly-ai-search:state': { in: 'session', until: ['login end'] },

@@ -50,6 +50,7 @@ export class AppReset {
   private resetSubsAndToken() {
     // Announce the end of the booking, because car, hotel and trip protection only then end too.
     if (this.store.bookingSubject.value) dropBooking(this.store);
+    else this.store.tripGivenUpSubject.next();
     this.store.clearBookingData();
     this.session.clearSessionData();
     this.timers.clearAll();
