@@ -5,6 +5,7 @@ import type { TravelCommerceItem } from '../core/model/booking/purchase';
 import { StoreService } from '../core/state/store-service';
 import { carInCart } from './cars/car-items';
 import { getProviderName } from './cars/car-providers';
+import { tellOfGivenUp } from './given-up-extras';
 
 /**
  * The extras that the traveller buys with the flight, for pages that only show them. Hotels, insurance and the extras write theirs here, so
@@ -22,6 +23,10 @@ export class ChosenExtras implements SelectedExtras {
   /** The price of a refundable booking, and of priority boarding; false if the traveller doesn't want it. */
   readonly ofopPrice = signal<ExtrasInCart['ofopPrice']>(false);
   readonly tqby = signal<ExtrasInCart['tqby']>(false);
+
+  constructor() {
+    tellOfGivenUp(this);
+  }
 
   getCar() {
     return carInCart(this.store.travelCommerceOrderSubject.value, this.carToCancel());

@@ -35,6 +35,7 @@ import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
+import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
@@ -76,6 +77,7 @@ export class PassengersPage {
   private readonly guestSave = inject(GuestSave);
   private readonly savedContacts = inject(SavedContacts);
   private readonly assistance = inject(SpecialAssistanceService);
+  private readonly exitRows = inject(ExitRowNotice);
   private readonly alerts = inject(AlertService);
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
@@ -159,10 +161,14 @@ export class PassengersPage {
     await alert.present();
   }
 
-  private goOn(booking: Booking) {
+  private async goOn(booking: Booking) {
     const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
     this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
     const step = nextStep(this.router.url, balancesOf(booking));
-    return typeof step === 'object' ? this.flowNavigation.open(step) : undefined;
+    const hasLed = typeof step === 'object' && (await this.flowNavigation.open(step));
+    // The seats were chosen before the guests had a birthday or needed assistance.
+    if (hasLed)
+      void this.exitRows.showFor(booking, MobileBookingRoutes.Seats, this.flow() === Flows.QuickEdit ? { flow: this.flow() } : {});
+    return hasLed;
   }
 }

@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, switchMap, tap, throwError } from 'rxjs';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { tripMessage } from '../../platform/notifications/trip-message';
 import { buildBatchRequest, mapBatchResponses, sendInBatches } from '../api/batching';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorEntryOf, failureOf, isOutcomeUnknown } from '../api/failure';
@@ -46,6 +47,7 @@ export class AvailabilityService {
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
   private readonly notifications = inject(NotificationService);
+  private readonly tellOfTrip = tripMessage();
   private readonly cache = new Map<string, { result: Availability; timestamp: number }>();
 
   /**
@@ -110,8 +112,7 @@ export class AvailabilityService {
       }),
       catchError((failure: unknown) => (isOutcomeUnknown(failure) ? this.findSoldBundle(journeyKey, bundleCode) : of(null))),
       tap((answer) => {
-        if (!answer && tells)
-          void this.notifications.showSticky('We were unable to upgrade your bundle.', { type: NotificationType.Error });
+        if (!answer && tells) void this.tellOfTrip('We were unable to upgrade your bundle.');
       }),
     );
   }

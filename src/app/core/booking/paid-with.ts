@@ -1,3 +1,5 @@
+import { readSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { LOYALTY_REWARD_NAME } from '../config/shared-texts';
 import type { Payment } from '../model/booking/booking';
 import { ApplePayCardType, CardType, GooglePayCardType } from '../model/forms/card-types';
@@ -63,8 +65,14 @@ export const accountName = (code: Code) => nameIn(ACCOUNTS, code);
 export const walletName = (code: Code) =>
   Object.values(WALLETS).find(({ codes }) => Object.values<string>(codes).includes(code ?? ''))?.name;
 
+const lastDigits = ({ details }: Payment) => digitsOf(details?.accountNumber).slice(-4);
+
+/** Whether the card of the traveller's monthly plan has paid, of which they don't know the number. Only the tab that paid can tell. */
+export const isMonthlyPlan = (payment: Payment) => !!cardBrand(payment.code) && lastDigits(payment) === readSession(StorageKey.PlanCard);
+
 /** What a payment was made with, such as "Visa ending in 1111", "Apple Pay" or "Flight Credit". */
-export function paidWith({ code, details }: Payment): string {
-  const digits = digitsOf(details?.accountNumber).slice(-4);
+export function paidWith(payment: Payment): string {
+  const { code } = payment;
+  const digits = lastDigits(payment);
   return accountName(code) ?? walletName(code) ?? `${cardNames(code).brand}${digits && ` ending in ${digits}`}`;
 }

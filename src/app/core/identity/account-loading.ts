@@ -29,7 +29,7 @@ import { StoreService } from '../state/store-service';
 /** The whole app waits for the login, so whatever takes longer than this arrives later. */
 const PATIENCE_MILLIS = 10_000;
 
-const BEFORE_SECOND_TRY = 1000;
+const SECOND_TRY_MILLIS = 1000;
 
 /** Loads the account of the signed-in traveller. */
 @Injectable({ providedIn: 'root' })
@@ -71,7 +71,7 @@ export class AccountLoading {
       take(1),
       switchMap((token) => this.navLogin.navLogin(token)),
       // Without an answer the whole login fails, which in a browser takes travellers away from the trip that they are booking.
-      retry({ count: 1, delay: (failure) => (isRefusal(failure) ? throwError(() => failure as Error) : timer(BEFORE_SECOND_TRY)) }),
+      retry({ count: 1, delay: (failure) => (isRefusal(failure) ? throwError(() => failure as Error) : timer(SECOND_TRY_MILLIS)) }),
     );
     return renewed$.pipe(
       switchMap((isUpgraded) => (isUpgraded ? of(null) : upgrade$)),

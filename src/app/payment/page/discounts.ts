@@ -3,7 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { taskAfterPaint } from '../../ui/after-paint';
@@ -92,10 +94,20 @@ export class Discounts {
     ].filter(Boolean);
     return ways.join(', ').replace(/, ([^,]*)$/, ' or $1');
   });
+  /** Everything in this line that lowers the total. */
+  private readonly applied = computed(() => {
+    const [points, credits] = this.takesPoints() ? [this.payment.appliedPoints(), this.payment.appliedFlightCredits()] : [0, 0];
+    return [
+      (this.takesCode() && this.hasPromoDiscount() && this.appliedCode()) || '',
+      // Bundles that are priced in points have their own line.
+      points && !this.paysBundlesWithPoints() ? `${wholePoints(points)} ${LOYALTY_REWARD_NAME}` : '',
+      credits ? `${inDollars(credits)} in flight credits` : '',
+    ].filter(Boolean);
+  });
   protected readonly note = computed(() => {
-    if (!this.takesCode()) return '';
-    if (this.hasPromoDiscount() && this.appliedCode()) return `${this.appliedCode()} applied`;
-    const { bannerText, promoCode } = this.promotion() ?? {};
+    const applied = this.applied();
+    if (applied.length) return `${new Intl.ListFormat('en-US').format(applied)} applied`;
+    const { bannerText, promoCode } = (this.takesCode() && this.promotion()) || {};
     return bannerText && promoCode ? `${bannerText} Code: ${promoCode}` : '';
   });
 

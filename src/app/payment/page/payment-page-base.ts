@@ -78,6 +78,8 @@ export abstract class PaymentPageBase {
       tap(() => this.submission.enter()),
       // Not during a payment, such as one that a reload has cut off: its booking must stay as it is.
       switchMap(() => (this.payment.isNewBooking() && this.isFree() ? this.promo.reapply() : of(null))),
+      // The promo code has lowered the price by now.
+      tap(() => this.payment.restoreRewards()),
       throwIfEmpty(),
       catchError((failure: unknown) => this.leadOnFromPaidTrip(failure)),
     );

@@ -4,7 +4,7 @@ import { provideRouter } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { enterPage } from '../../../testing/page-visit';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
@@ -48,15 +48,38 @@ async function openPage(code: string) {
   return payment;
 }
 
-it.each([
-  ['is applied again', 'SKY20', 'SKY20', true],
-  ['is forgotten when it is no longer valid, with no error at the field', 'NOSUCH', '', false],
-])('a promo code that the device has saved %s', async (_, code, kept, isCheaper) => {
-  const { promo } = setUp();
+it.each<[string, string, string, boolean, string | null, object?]>([
+  ['is applied again', 'SKY20', 'SKY20', true, null],
+  [
+    'is forgotten once the airline refuses it, and the traveller reads why',
+    'ELSEWHERE',
+    '',
+    false,
+    'ELSEWHERE no longer applies. The selected route(s) or dates are not valid for this promotion.',
+  ],
+  ['stays when the answer is lost, and the page shows the discount', 'SKY20', 'SKY20', true, null, { lost: true }],
+  ['stays when the service is down', 'SKY20', 'SKY20', false, null, { status: 503 }],
+])('a saved promo code %s', async (_, code, kept, isCheaper, message, trouble) => {
+  const { airline, promo } = setUp();
   await sellTrip();
+  if (trouble) await airline.trouble({ operation: 'ApplyPromoCode', ...trouble });
   const payment = await openPage(code);
   expect([promo.getUserAppliedPromoCode(), payment.discountAmount() > 0]).toEqual([kept, isCheaper]);
-  expect(TestBed.inject(PromoEntry).errorMessage()).toBeNull();
+  expect(TestBed.inject(PromoEntry).errorMessage()).toBe(message);
+});
+
+it('doesn’t use up a promo code on a fare in points, where it saves nothing', async () => {
+  const { promo } = setUp();
+  const journey = await findJourney({});
+  const fares = journey.fares.map((fare) => ({ ...fare, fareAvailabilityKey: fare.fareAvailabilityKey.replace('.D.', '.P.') }));
+  await sellTrip({ journeys: [{ ...journey, fares }] });
+  await openPage('SKY20');
+  const entry = TestBed.inject(PromoEntry);
+  const why = 'This promo code saves nothing on flights booked with TavroPoints.';
+  expect([promo.getUserAppliedPromoCode(), entry.errorMessage()]).toEqual(['', `SKY20 no longer applies. ${why}`]);
+  entry.submitPromo('SKY20');
+  await vi.waitFor(() => expect(entry.isFetching()).toBe(false));
+  expect([promo.getUserAppliedPromoCode(), entry.errorMessage(), entry.changedTotal()]).toEqual(['', why, null]);
 });
 
 it('says what a second promo code does to the total, and offers the first one again if that saved more', async () => {

@@ -2,11 +2,17 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxjs';
+import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { commitFailureOf } from '../../core/booking/commit-failure';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { PaymentService } from '../purchase/payment-service';
+import { isPointsBooking } from '../purchase/reward-limits';
 import type { TotalChange } from './changed-total';
+
+const NO_USE = 'NO_USE';
+const SAVES_NOTHING = 'This promo code saves nothing on flights booked with TavroPoints.';
 
 /** Takes a promo code on a payment page. The discount shows at once, but the code is only used up when the trip is paid for. */
 @Injectable({ providedIn: 'root' })
@@ -37,15 +43,14 @@ export class PromoEntry {
     this.lastChange.set(null);
     this.isFetching.set(true);
     const total = this.payment.totalAmount();
-    this.promo
-      .addPromoToBooking(code, true)
+    this.tryOut(code)
       .pipe(
         tap(() => {
           const difference = subtractAmounts(this.payment.totalAmount(), total);
           this.lastChange.set({ code: code.toUpperCase(), former: before, difference });
         }),
         catchError((error: unknown) => {
-          this.errorMessage.set(this.promo.retrievePromoCodeErrorMessage(error));
+          this.errorMessage.set(this.reasonOf(error));
           return this.putBack(before);
         }),
         finalize(() => this.isFetching.set(false)),
@@ -54,8 +59,8 @@ export class PromoEntry {
   }
 
   /**
-   * Applies the saved code again, because the session may have lost it. A code that is no longer valid is forgotten. Emits once, and never
-   * fails.
+   * Applies the saved code again, because other flights or a new session don't have its discount. A refused code is forgotten, and the
+   * traveller is told. Emits once, and never fails.
    */
   reapply(): Observable<unknown> {
     this.typed.set('');
@@ -63,16 +68,44 @@ export class PromoEntry {
     this.lastChange.set(null);
     const code = this.promo.getUserAppliedPromoCode();
     if (!code) return of(null);
-    return this.promo.addPromoToBooking(code, true).pipe(
-      catchError(() => of(this.promo.setUserAppliedPromoCode(''))),
+    return this.tryOut(code).pipe(
+      catchError((failure: unknown) => {
+        // Without an answer, the code stays, because the booking may have the discount.
+        if (commitFailureOf(failure) === 'refused') {
+          this.promo.setUserAppliedPromoCode('');
+          this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(failure).replace(/^(Oops!|Hmm\.) /, '')}`);
+        }
+        return this.readBooking();
+      }),
       defaultIfEmpty(null),
     );
   }
 
+  /** Fails if the code saves nothing on a fare in points, because paying would use it up all the same. */
+  private tryOut(code: string): Observable<unknown> {
+    return this.promo.addPromoToBooking(code, true).pipe(
+      tap(() => {
+        const booking = this.payment.booking();
+        if (!booking || !isPointsBooking(booking) || this.promo.discountData()) return;
+        this.promo.setUserAppliedPromoCode('');
+        throw failureOf({ code: NO_USE });
+      }),
+    );
+  }
+
+  private reasonOf(failure: unknown) {
+    return errorCodeOf(failure) === NO_USE ? SAVES_NOTHING : this.promo.retrievePromoCodeErrorMessage(failure);
+  }
+
   /** The refused code may have removed the previous one from the booking. */
   private putBack(code: string): Observable<unknown> {
-    const read = defer(() => this.bookings.getBookingFromState()).pipe(catchError(() => EMPTY));
-    if (!code) return read;
-    return this.promo.addPromoToBooking(code, true).pipe(catchError(() => read.pipe(tap(() => this.promo.setUserAppliedPromoCode('')))));
+    if (!code) return this.readBooking();
+    return this.promo
+      .addPromoToBooking(code, true)
+      .pipe(catchError(() => this.readBooking().pipe(tap(() => this.promo.setUserAppliedPromoCode('')))));
+  }
+
+  private readBooking(): Observable<unknown> {
+    return defer(() => this.bookings.getBookingFromState()).pipe(catchError(() => EMPTY));
   }
 }

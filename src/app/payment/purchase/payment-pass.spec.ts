@@ -6,6 +6,7 @@ import { aBooking } from '../../../testing/bookings';
 import { TestFlags } from '../../../testing/test-flags';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService } from '../../core/session/timer-service';
+import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -117,6 +118,55 @@ it.each<[string, (store: StoreService) => void]>([
   expect(isEmpty()).toBe(false);
   happens(store);
   expect(isEmpty()).toBe(true);
+});
+
+const otherFlights = (balanceDue: number) => (store: StoreService) => {
+  dropBooking(store, 'replaced');
+  store.bookingSubject.next({ ...tripOf(), breakdown: { balanceDue } });
+};
+
+it.each<[string, (store: StoreService) => void, applied: [points: number, credits: number], told: number]>([
+  ['only edits the trip', () => undefined, [5000, 40], 0],
+  ['chooses other flights', otherFlights(90), [5000, 40], 0],
+  ['chooses flights that cost less', otherFlights(60), [5000, 10], 1],
+  ['discards the trip', dropBooking, [0, 0], 0],
+  ['begins another search', (store) => store.tripGivenUpSubject.next(), [0, 0], 0],
+  ['logs out', (store) => store.onLogOutSubject.next(), [0, 0], 0],
+  ['opens a booked trip', (store) => store.bookingSubject.next(tripOf('ABC123')), [0, 0], 0],
+  ['has booked the trip', (store) => commit(store, 'ABC123'), [0, 0], 0],
+])(
+  'applies points and credits again on the next visit, as long as the trip lasts: a traveller who %s',
+  async (_, happens, applied, told) => {
+    const { store, payment, enter } = start();
+    const visit = await enter();
+    store.loyaltyPointsSubject.next(9000);
+    store.creditShellSubject.next(200);
+    payment.updatePointsAndTotal(5000);
+    payment.updateFlightCreditsAndTotal(40);
+    payment.destroy(visit);
+    const isTold = vi.fn();
+    payment.pointRebalance$.subscribe(isTold);
+    happens(store);
+    if (!store.bookingSubject.value) store.bookingSubject.next(tripOf());
+    expect(payment.appliedPoints()).toBe(0);
+    await enter();
+    payment.restoreRewards();
+    expect([payment.appliedPoints(), payment.appliedFlightCredits()]).toEqual(applied);
+    expect(isTold).toHaveBeenCalledTimes(told);
+  },
+);
+
+it('applies the points once their balance is known, if it couldn’t be read at first', async () => {
+  const { store, payment, enter, fillIn } = start();
+  const visit = await enter();
+  fillIn();
+  payment.destroy(visit);
+  store.loyaltyPointsSubject.next(-1);
+  await enter();
+  payment.restoreRewards();
+  expect(payment.appliedPoints()).toBe(0);
+  store.loyaltyPointsSubject.next(4000);
+  expect(payment.appliedPoints()).toBe(4000);
 });
 
 it("begins with nothing chosen, a fare that isn't sold out, and a quarter of an hour to pay", async () => {

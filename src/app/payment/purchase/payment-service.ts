@@ -290,7 +290,7 @@ export class PaymentService {
     });
     onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
     // Bundles priced in points are paid with points from the start.
-    this.pass.began$.subscribe(() => this.updatePointsAndTotal(0));
+    this.pass.began$.subscribe(() => this.rewards.begin());
     booking$
       .pipe(
         map(({ breakdown }) => breakdown?.totalAmount),
@@ -328,8 +328,13 @@ export class PaymentService {
     this.rewards.updateCredits(dollars);
   }
 
+  /** Applies the points and credits from the traveller's last visit again, or as much of them as can be used now. */
+  restoreRewards() {
+    this.rewards.restore();
+  }
+
   readBalances() {
-    this.balances.read().subscribe(() => this.updatePointsAndTotal(this.appliedPoints()));
+    this.balances.read().subscribe(() => this.restoreRewards());
   }
 
   /** The taxes and fees for lap infants on a journey; with `showDifference`, how much more they are than before the change. */

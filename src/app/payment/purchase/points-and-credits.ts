@@ -1,11 +1,11 @@
 import type { Signal } from '@angular/core';
 import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { combineLatest, filter, merge, Subject } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, merge, Subject } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { roundAmount } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
-import { pointsInDollars, rewardLimits } from './reward-limits';
+import { NO_REWARDS, pointsInDollars, rewardLimits } from './reward-limits';
 
 /** What points and credits can be used for. */
 interface Price {
@@ -21,7 +21,8 @@ const clamp = (amount: number, max: number) => Math.min(Math.max(amount, 0), max
 
 /**
  * The points and flight credits that the traveller applies, never more than the booking can take. They are kept in the store, because the
- * price of trip protection depends on what is left to pay.
+ * price of trip protection depends on what is left to pay. They only count while a payment page is open, but what the traveller wants to
+ * apply lasts as long as the trip.
  */
 export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Price) {
   const store = inject(StoreService);
@@ -37,15 +38,41 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   });
   const pointRebalance$ = new Subject<void>();
 
-  const applyPoints = (points: number) => {
+  let wanted = NO_REWARDS;
+  /** Whether some balances were unknown when the page asked for what is wanted. */
+  let isWaiting = false;
+
+  const setPoints = (points: number) => {
     store.appliedLoyaltyPointsSubject.next(points);
     store.appliedTavroPointsSubject.next(points);
   };
-  const updatePoints = (points: number) => applyPoints(clamp(pointsOfBundles() || Math.floor(points || 0), limits().points));
-  const updateCredits = (dollars: number) => store.appliedFlightCreditsSubject.next(clamp(roundAmount(dollars || 0), limits().credits));
+  const applyPoints = (points: number) => setPoints(clamp(pointsOfBundles() || Math.floor(points || 0), limits().points));
+  const applyCredits = (dollars: number) => store.appliedFlightCreditsSubject.next(clamp(roundAmount(dollars || 0), limits().credits));
+  const updatePoints = (points: number) => {
+    applyPoints(points);
+    wanted = { ...wanted, points: pointsOfBundles() ? 0 : appliedPoints() };
+  };
+  const updateCredits = (dollars: number) => {
+    applyCredits(dollars);
+    wanted = { ...wanted, credits: appliedFlightCredits() };
+  };
   const clear = () => {
-    applyPoints(0);
+    isWaiting = false;
+    setPoints(0);
     store.appliedFlightCreditsSubject.next(0);
+  };
+  /** Applies what the traveller wanted on an earlier visit, or as much of it as the trip takes now. */
+  const restore = () => {
+    const { points, credits } = wanted;
+    const [arePointsUnknown, areCreditsUnknown] = [loyaltyPoints!() < 0, creditShell!() < 0];
+    applyPoints(points);
+    applyCredits(credits);
+    wanted = {
+      points: arePointsUnknown ? points : Math.min(points, appliedPoints()),
+      credits: areCreditsUnknown ? credits : Math.min(credits, appliedFlightCredits()),
+    };
+    isWaiting = arePointsUnknown || areCreditsUnknown;
+    if (wanted.points < points || wanted.credits < credits) pointRebalance$.next();
   };
 
   /** Applies these amounts instead, if the current ones are too high. */
@@ -63,11 +90,17 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   // The traveller may have spent some of them in another tab.
   merge(store.loyaltyPoints$, store.creditShell$)
     .pipe(filter((balance) => balance >= 0 && !store.commitUnderWay.value && !store.bookingCommittedSubject.value))
-    .subscribe(() => rebalance(appliedPoints(), appliedFlightCredits()));
+    .subscribe(() => (isWaiting ? restore() : rebalance(appliedPoints(), appliedFlightCredits())));
   // If a booking was made but still owes something, its points are used up. If the payment for the rest is then refused, its points stay
   // applied: they are still on the booking, which therefore has a balance of 0.
   const owes = () => (booking()?.breakdown?.balanceDue ?? 0) > 0;
   store.commitUnderWay.pipe(filter((isUnderWay) => !isUnderWay && store.bookingCommittedSubject.value && owes())).subscribe(clear);
+
+  const otherTrip$ = store.booking$.pipe(
+    map(({ recordLocator }) => recordLocator ?? ''),
+    distinctUntilChanged(),
+  );
+  merge(store.tripEnd$, store.onLogOut$, store.bookingCommitted$.pipe(filter(Boolean)), otherTrip$).subscribe(() => (wanted = NO_REWARDS));
 
   return {
     pointBalance,
@@ -78,8 +111,11 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
     appliedPointsMonetized: computed(() => pointsInDollars(appliedPoints())),
     appliedFlightCredits,
     pointRebalance$,
+    /** Pays for the bundles that are priced in points. */
+    begin: () => applyPoints(0),
     updatePoints,
     updateCredits,
+    restore,
     clear,
   };
 }

@@ -8,7 +8,7 @@ export interface Rewards {
   credits: number;
 }
 
-const NO_REWARDS: Rewards = { points: 0, credits: 0 };
+export const NO_REWARDS: Rewards = { points: 0, credits: 0 };
 
 export const pointsInDollars = (points: number) => roundAmount(points * RewardMultipliers.rewardToDollars);
 

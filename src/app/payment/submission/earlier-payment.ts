@@ -1,4 +1,4 @@
-import { walletName } from '../../core/booking/paid-with';
+import { isMonthlyPlan, walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import { addAmounts } from '../../core/model/money/amounts';
@@ -16,15 +16,8 @@ import type { Press } from './payments-of-press';
 
 const lastDigits = (account: string | null | undefined) => digitsOf(account).slice(-4);
 
-/** What the airline doesn't record of the cards that paid earlier. */
-interface EarlierCards {
-  /** The name of the card that a wallet last paid with. */
-  wallet: string | null;
-  /** The last digits of the card that the pay-monthly provider last issued. */
-  plan: string | null;
-}
-
-const earlierCards = (): EarlierCards => ({ wallet: readSession(StorageKey.WalletCard), plan: readSession(StorageKey.PlanCard) });
+/** The name of the card that a wallet last paid with. The airline doesn't record it. */
+const cardInWallet = () => readSession<string>(StorageKey.WalletCard);
 
 /** The tab remembers what pays, because the airline's session keeps the payment, too. */
 export function rememberCard(means: PaymentMeans): void {
@@ -36,20 +29,19 @@ export function rememberCard(means: PaymentMeans): void {
 const MONTHLY_PLAN = 'your monthly plan';
 
 /** Compares wallet cards by the name that the wallet gave, because the airline may have recorded a different card number. */
-function isPaidWith({ code, details }: Payment, means: PaymentMeans, { wallet }: EarlierCards): boolean {
+function isPaidWith({ code, details }: Payment, means: PaymentMeans, wallet: string | null): boolean {
   if (means.by === 'nothing' || means.by === 'later' || code !== means.info.paymentMethodCode) return false;
   if (means.by === 'card') return lastDigits(details?.accountNumber) === lastDigits(means.info.accountNumber);
   return !wallet || wallet === means.info.card;
 }
 
-function nameOf(payment: Payment, { wallet, plan }: EarlierCards): string {
+function nameOf(payment: Payment, wallet: string | null): string {
   const amount = payment.amounts?.amount ?? 0;
   if (payment.code === PaymentCode.PointsAsMoney) return `${dollarsInPoints(amount).toLocaleString('en-US')} points`;
   if (payment.code === PaymentCode.CreditFile) return `${inDollars(amount)} in flight credits`;
   const name = walletName(payment.code);
   if (name) return name + (wallet ? ` (${wallet})` : '');
-  const digits = lastDigits(payment.details?.accountNumber);
-  return digits === plan ? MONTHLY_PLAN : `the card ending in ${digits}`;
+  return isMonthlyPlan(payment) ? MONTHLY_PLAN : `the card ending in ${lastDigits(payment.details?.accountNumber)}`;
 }
 
 /**
@@ -68,7 +60,7 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && isKept(payment));
   if (!kept.length) return;
 
-  const cards = earlierCards();
+  const wallet = cardInWallet();
   const { balanceDue = 0 } = booking?.breakdown ?? {};
   const isAsSaid = (code: string, said: number) => {
     const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
@@ -78,9 +70,9 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   const areRewardsAsSaid =
     isAsSaid(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) && isAsSaid(PaymentCode.CreditFile, appliedFlightCredits);
-  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, cards))) return;
+  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 
-  const used = new Set(kept.map((payment) => nameOf(payment, cards)));
+  const used = new Set(kept.map((payment) => nameOf(payment, wallet)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   // What was booked but only partly charged must not be bought again.

@@ -1,11 +1,13 @@
 import { OUTDATED_AND_UNPAID } from '../../core/booking/outdated-trip';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { extrasThatAre } from '../../core/booking/purchase-record';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { ApiErrorCode, ApiErrors } from '../../core/model/api-errors';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { BookingStatus } from '../../core/model/wire-enums';
 import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
+import type { Press } from './payments-of-press';
 
 export const isOnBoard = (url: string) => url.startsWith(MobileOnboardExperienceRoutes.Payment);
 
@@ -57,6 +59,20 @@ export function extrasWords(purchase?: PurchaseRecord): string[] {
     words.push(`Your flight is booked. Please check your email to see whether your ${unclear.join(' or ')} was bought, too.`);
   }
   return words;
+}
+
+/** What to tell travellers about a flight that they pay for later, because nothing else is booked. Empty if they chose nothing else. */
+export function heldWords(
+  purchase?: PurchaseRecord,
+  { appliedPoints, appliedFlightCredits }: Partial<Pick<Press, 'appliedPoints' | 'appliedFlightCredits'>> = {},
+): string[] {
+  const extras = extrasThatAre(['chosen'], purchase);
+  const rewards = [appliedPoints && LOYALTY_REWARD_NAME, appliedFlightCredits && 'flight credits'].filter(Boolean);
+  const missing = [
+    ...(extras.length ? [`The ${extras.join(' and ')} that you chose with it ${extras.length > 1 ? "aren't" : "isn't"} booked.`] : []),
+    ...(rewards.length ? [`Your ${rewards.join(' and ')} weren't used.`] : []),
+  ];
+  return missing.length ? [['Your flight is on hold.', ...missing].join(' ')] : [];
 }
 
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';

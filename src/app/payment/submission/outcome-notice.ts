@@ -6,6 +6,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { tripMessage } from '../../platform/notifications/trip-message';
 import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard, TRY_AGAIN } from './failure-words';
 import type { Outcome } from './payment-handler';
 
@@ -18,6 +19,7 @@ export class OutcomeNotice {
   /** Closes when the traveller leaves the page. What is said about a booking stays. */
   private readonly refusal = failureMessage();
   private readonly others: Promise<ToastReference>[] = [];
+  private readonly tellOfTrip = tripMessage();
 
   constructor() {
     // The next traveller would take the notices for their own.
@@ -66,5 +68,10 @@ export class OutcomeNotice {
   /** Stays until it is dismissed, or until the next press on Pay. */
   stick(words: string, type = NotificationType.Error) {
     this.others.push(this.notifications.showSticky(words, { type }));
+  }
+
+  /** For what is missing from a booked trip. Also closes when the next trip is sold. */
+  warnAboutTrip(words: string) {
+    this.others.push(this.tellOfTrip(words, NotificationType.Warning));
   }
 }

@@ -516,14 +516,16 @@ it('says that the extras aren’t bought if a half-paid trip was loaded anew bef
   expect([told.at(-1), await count('book')]).toEqual([NO_ROOM, 0]);
 });
 
-it('books for a travel agent without a payment, even if the page is reloaded in the meantime', async () => {
+it('books for a travel agent without a payment, and says what isn’t booked, also after a reload', async () => {
   const { submission, told, pay, count, taken } = await start();
   vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
+  vi.spyOn(TestBed.inject(ExpediaService), 'getSelectedHotelIfEnabled').mockReturnValue(aHotel());
   expect((await pay({ by: 'later' })).is).toBe('booked');
   const reloaded = TestBed.runInInjectionContext(() => new PaymentSubmission());
   reloaded.enter();
   expect((await firstValueFrom(reloaded.outcome$)).is).toBe('booked');
-  expect([submission.phase(), told, await count('addPayments'), await taken()]).toEqual(['booked', [], 0, 0]);
+  const words = "Your flight is on hold. The hotel that you chose with it isn't booked.";
+  expect([submission.phase(), told, await count('addPayments'), await taken()]).toEqual(['booked', [words, words], 0, 0]);
 });
 
 it('forgets a promo code that somebody else has redeemed, and books at the full price', async () => {

@@ -31,6 +31,7 @@ import { bookingChangeSummary } from './change-summary';
 import {
   CARD_NOT_SAVED,
   extrasWords,
+  heldWords,
   isOnBoard,
   isToldByPage,
   LATER_HELD,
@@ -170,7 +171,7 @@ export class PaymentSubmission {
         const isBooked = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
         // The confirmation itself shows what became of a room that was ordered.
         const { room, ...others } = sent.purchase ?? {};
-        if (isBooked) this.tellOfExtras(room?.state === 'chosen' ? sent.purchase : others);
+        if (isBooked) this.tellOfExtras(room?.state === 'chosen' ? sent.purchase : others, trip);
         if (outcome.is === 'refused') this.pending.forget();
       }),
     );
@@ -192,7 +193,7 @@ export class PaymentSubmission {
     if (!isBooked) this.notice.stick(LATER_UNPAID);
     else if (isPaidLater) this.notice.stick(LATER_HELD, NotificationType.Warning);
     else this.notice.stick(LATER_PAID, NotificationType.Success);
-    if (isBooked) this.tellOfExtras(purchase);
+    if (isBooked) this.tellOfExtras(purchase, { isPaidLater });
     if (this.phase() === 'unknown' && !isWaiting) this.enter();
   }
 
@@ -285,8 +286,8 @@ export class PaymentSubmission {
       manifestComment: booking && flowOf(this.router.url) === Flows.ModifyBooking ? buildManifestComment(booking) : undefined,
     };
     const payment$ = this.payment.pay(press, sendReferral).pipe(
-      // What was chosen with a half-paid trip isn't bought with the rest of its price.
-      tap(({ is }) => is === 'booked' && !press.isNewBooking && this.tellOfExtras(this.pending.last?.purchase)),
+      // What was chosen with a half-paid trip isn't bought with the rest of its price, and with a held trip nothing is bought yet.
+      tap(({ is }) => is === 'booked' && (isPaidLater || !press.isNewBooking) && this.tellOfExtras(this.pending.last?.purchase, press)),
     );
     this.run(payment$, press, handler).subscribe((outcome) => this.follow(outcome));
   }
@@ -327,9 +328,10 @@ export class PaymentSubmission {
     this.notice.show(outcome, isNewBooking, () => bookingChangeSummary(this.payments.booking(), this.payments.originalBooking()));
   }
 
-  /** For a purchase that was cut off before the app could buy its extras, or before it had the answers. */
-  private tellOfExtras(purchase?: PurchaseRecord) {
-    for (const words of extrasWords(purchase)) this.notice.stick(words, NotificationType.Warning);
+  /** For a purchase whose extras the app hasn't bought, or not all of them, or of which it doesn't know. */
+  private tellOfExtras(purchase: PurchaseRecord | undefined, trip: Partial<Press>) {
+    const words = trip.isPaidLater ? heldWords(purchase, trip) : extrasWords(purchase);
+    words.forEach((each) => this.notice.warnAboutTrip(each));
   }
 
   private follow(outcome: Outcome) {

@@ -8,7 +8,7 @@ import { SessionRecoveryService } from '../../core/session/session-recovery-serv
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { tripMessage } from '../../platform/notifications/trip-message';
 import { AppReset } from './app-reset';
 import type { ExpiryNotices } from './expiry-notices';
 import { NetworkCalls } from './network-calls';
@@ -21,7 +21,7 @@ export class SessionExpiry {
   private readonly store = inject(StoreService);
   private readonly reset = inject(AppReset);
   private readonly calls = inject(NetworkCalls);
-  private readonly notifications = inject(NotificationService);
+  private readonly tellOfTrip = tripMessage();
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly errorHandler = inject(ErrorHandler);
@@ -96,7 +96,7 @@ export class SessionExpiry {
   }
 
   private tellOfCart() {
-    return this.notifications.showSticky('Your cart has expired', { type: NotificationType.Error });
+    return this.tellOfTrip('Your cart has expired');
   }
 
   /** Continues after a failure, because the booking is over in any case. */

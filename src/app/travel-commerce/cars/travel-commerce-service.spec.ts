@@ -350,6 +350,27 @@ describe('the car of a paid booking', () => {
     expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
   });
 
+  it('makes way for the new one when the traveller goes back after the checkout', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    await signIn(trip.airline);
+    await takeUp(trip);
+    const { add, cars, carsInOrder, chosen, initialize, offers } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const other = offers()
+      .map(carOf)
+      .find(({ itemId }) => itemId !== paid!.itemId)!;
+    await add(other);
+    await firstValueFrom(TestBed.inject(CarCancelService).cancelExistingCarRental(committed));
+    await firstValueFrom(cars.syncTravelCommerceOrder());
+    await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+    await initialize();
+    expect((await chosen())?.itemId).toBe(other.itemId);
+    await commit();
+    expect((await takeUp(trip)).addOns!.map(({ value }) => value.status)).toEqual(['Cancelled', 'Active']);
+  });
+
   it.each<[string, Observable<TcAnswer<CarAvailability>>, RegExp]>([
     ['fails', throwError(() => new Error('No answer')), /^We couldn't search for cars/],
     ['finds none', of({ data: { responseListList: [{ itemList: [] }] } }), /^No cars available for these dates/],

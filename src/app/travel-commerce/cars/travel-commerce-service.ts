@@ -6,6 +6,7 @@ import {
   combineLatest,
   defer,
   distinctUntilChanged,
+  forkJoin,
   map,
   of,
   ReplaySubject,
@@ -21,6 +22,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
@@ -319,13 +321,13 @@ export class TravelCommerceService {
   }
 
   private searchFor(booking: Booking, useOrderCar: boolean, skipSearch: boolean): Observable<CarAvailability | null | undefined> {
-    return this.tripOrder.read(booking).pipe(
-      switchMap((order) => {
+    return forkJoin([this.tripOrder.read(booking), this.cancel.getFlightStatus(booking)]).pipe(
+      switchMap(([order, status]) => {
         this.orderFound = !!order?.orderItemList?.some(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
         const car = this.state.carInCart;
         this.state.selectedCar.next(car ?? null);
         if (car) this.initializeCarInformation(car);
-        const request = (useOrderCar && buildCarAvailabilityRequestFromOrder(car)) || this.requestFor(booking);
+        const request = (useOrderCar && buildCarAvailabilityRequestFromOrder(car)) || this.requestFor(booking, status);
         this.request.next(request);
         return this.orders.syncBooking().pipe(
           switchMap(() => (skipSearch ? of(null) : this.items.fetchAvailability(request))),
@@ -335,9 +337,9 @@ export class TravelCommerceService {
     );
   }
 
-  private requestFor(booking: Booking) {
+  private requestFor(booking: Booking, status: KnownStatus) {
     this.cart.establishCarDriver();
-    return buildCarAvailabilityRequestFromBooking(booking, this.store.snapshot().user);
+    return buildCarAvailabilityRequestFromBooking(booking, status, this.store.snapshot().user);
   }
 
   private initializeCarInformation(item: TravelCommerceItem) {

@@ -31,7 +31,7 @@ import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { tripMessage } from '../../platform/notifications/trip-message';
 import { readSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { isOutcomeOpen } from '../api/open-outcome';
@@ -69,7 +69,7 @@ export class TcInsuranceService {
   private readonly api = inject(VexaApiService);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);
-  private readonly notifications = inject(NotificationService);
+  private readonly tellOfTrip = tripMessage();
   private readonly extras = inject(ChosenExtras);
 
   private readonly isWanted = signal(false);
@@ -196,7 +196,7 @@ export class TcInsuranceService {
       catchError((failure: unknown) => {
         this.isPurchasingInsurance = false;
         const message = wordsFor(failure);
-        void this.notifications.showSticky(message, { type: NotificationType.Error });
+        void this.tellOfTrip(message);
         return of(message);
       }),
     );

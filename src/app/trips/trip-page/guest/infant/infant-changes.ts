@@ -16,7 +16,7 @@ import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
-import { isInExitRow } from '../../../../core/seats/booked-seats';
+import { findJourneyInExitRow } from '../../../../core/seats/exit-rows';
 import { EditTrip } from '../../edit-trip';
 import { ManageTripService } from '../../manage-trip-service';
 
@@ -95,13 +95,9 @@ export class InfantChanges {
     this.wasRefused = false;
   }
 
-  /** The trip's page doesn't know where the exit rows are, but the session's booking does. */
-  private sitsInExitRow({ journeys }: Booking, passengerKey: string | undefined) {
-    const journey = journeys.find(({ segments }) =>
-      segments
-        .flatMap(({ passengerSegment }) => passengerSegment)
-        .some(({ value }) => value.passengerKey === passengerKey && value.seats?.some(isInExitRow)),
-    );
+  /** Needs the session's booking, because the trip's page doesn't know the exit rows. */
+  private sitsInExitRow(booking: Booking, passengerKey: string | undefined) {
+    const journey = findJourneyInExitRow(booking, passengerKey);
     if (journey) this.changeSeat = () => this.edit.editBookingSeats(journey.journeyKey, passengerKey);
     return !!journey;
   }

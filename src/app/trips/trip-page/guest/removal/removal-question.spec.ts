@@ -47,4 +47,4 @@ it.each<[string, payments: Payment[], notPaidYet: number]>([
   expect(returnedPrice(aBooking({ payments }), removed)).toBe(expected);
 });
 
-const paragraphsOf = (html: string) => html.replaceAll('&#39;', "'").split('<br><br>');
+const paragraphsOf = (html: string) => html.replace(/<.?span[^>]*>/g, '').split('<br><br>');

@@ -27,37 +27,44 @@ export function returnedPrice({ payments }: Booking, removed: ReturnType<typeof 
 
 /** Asks whether to remove the guest, and says what goes along, what stays behind and what comes back. The text is HTML. */
 export function removalQuestion(trip: Trip, guest: Passenger, price: string): string {
-  const question = `Are you sure you'd like to permanently remove ${nameOf(guest) || 'this Guest'} from all flights on the reservation?`;
+  const name = escapeHtml(nameOf(guest)) || 'this Guest';
   const along = goesAlong(trip, guest);
   const refund = `The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy. ${flightCreditHelp(trip.booking)}`;
-  return [question, along && `This also removes ${along}.`, ...staysBehind(trip, guest), price && refund.trimEnd()]
+  return [
+    `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`,
+    along && `This also removes ${along}.`,
+    ...staysBehind(trip, guest),
+    price && refund.trimEnd(),
+  ]
     .filter(Boolean)
-    .map(escapeHtml)
     .join('<br><br>');
 }
 
 function goesAlong({ booking }: Trip, { passengerKey, infant }: Passenger): string {
   const hasPet = getSsrs(booking, { passengerKeys: [passengerKey], ssrCodes: [SsrCode.PetInCabin] }).length > 0;
-  return [infant && `the lap infant ${nameOf(infant)}`.trimEnd(), hasPet && 'the pet in the cabin'].filter(Boolean).join(' and ');
+  return [infant && `the lap infant ${escapeHtml(nameOf(infant))}`.trimEnd(), hasPet && 'the pet in the cabin']
+    .filter(Boolean)
+    .join(' and ');
 }
 
 /** The partners don't hear of the removal, and hand over a car or a room only to the person who has booked it. */
 function staysBehind({ booking, activeCarOnBooking, hotelBooking }: Trip, guest: Passenger): string[] {
   const guests = booking.passengers.map(({ value }) => value);
-  /** A corrected name or birth date doesn't make somebody another person. */
+  /** A corrected name doesn't make somebody another person. */
   const isGuests = (name: string, birthday?: DateLike) => {
     const named = guests.find((each) => nameOf(each).toLowerCase() === name.toLowerCase());
     return (named ?? guests.find(({ info }) => dayOf(info?.dateOfBirth) === dayOf(birthday)))?.passengerKey === guest.passengerKey;
   };
   const driver = activeCarOnBooking?.order?.participants?.[0]?.value;
-  const room = hotelBooking?.itinerary?.rooms?.[0];
-  const [driverName, roomName] = [driver ? nameOf(driver) : '', [room?.given_name, room?.family_name].filter(Boolean).join(' ')];
+  const { given_name: first, family_name: last } = hotelBooking?.itinerary?.rooms?.[0] ?? {};
+  const [driverName, roomName] = [nameOf(driver ?? {}), nameOf({ name: { first, last } })];
+  const phone = `<span class="whitespace-nowrap">${HOTEL_SUPPORT_PHONE}</span>`;
   return [
     driverName && isGuests(driverName, driver?.dateOfBirth)
-      ? `The rental car stays booked in ${driverName}'s name. You can cancel it in My Trips.`
+      ? `The rental car stays booked in ${escapeHtml(driverName)}'s name. You can cancel it in My Trips.`
       : '',
     roomName && isGuests(roomName)
-      ? `The hotel room stays booked in ${roomName}'s name. To change or cancel it, call ${HOTEL_SUPPORT_PHONE}.`
+      ? `The hotel room stays booked in ${escapeHtml(roomName)}'s name. To change or cancel it, call ${phone}.`
       : '',
   ];
 }
