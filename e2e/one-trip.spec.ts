@@ -273,7 +273,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     await press(page, /^Remove Guest$/);
     const outcome = page.getByRole('dialog', { name: `${owen} has been removed.` });
     const refund = await centsIn(outcome.getByText('Total Refund').locator('..'));
-    await expect(outcome.getByText('TavroPoints to account').locator('..')).toContainText('5,000');
+    await expect(outcome.getByText('TavroPoints to your Tavry Rewards® account').locator('..')).toContainText('5,000');
     await outcome.getByRole('button', { name: 'Close' }).click();
     total -= refund + spent;
     expect(await readSale(page)).toMatchObject({ guests: [elena, ruby], price: total, taken: total });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { readHeldTrip } from './session';
+import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 import { openTrip } from './trip-in-hand';
 
@@ -162,6 +162,15 @@ test('a guest learns that the selected seat has been taken, and chooses another 
     ],
     total,
   });
+});
+
+test('a traveller who logs in while choosing seats keeps the chosen one @desk', async ({ page }) => {
+  await openTrip(page);
+  const seat = await take(page, /^Seat/);
+  await page.getByRole('button', { name: 'Log In' }).filter({ visible: true }).click();
+  await signIn(page);
+  await expect(page).toHaveURL('/tabs/booking/seats');
+  await expect(page.locator('app-seats').getByRole('checkbox', { checked: true })).toHaveAccessibleName(new RegExp(`^Seat ${seat}`));
 });
 
 test('on a laptop at 200 % zoom, the page has room for the seats, and no bar covers the focused one', async ({ page }) => {

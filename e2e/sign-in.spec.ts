@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { openSoldTrip } from './open-payment';
+import { signIn } from './session';
 
 /** Signs out, and expects no personal data on the device. The button has another name while the account is incomplete. */
 async function signOut(page: Page, name = 'Log Out') {
@@ -48,6 +50,17 @@ test('a traveller signs in at the identity provider to open a page that needs an
   await page.getByRole('button', { name: 'Continue Booking' }).click();
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page.getByRole('heading', { name: 'Nice to meet you.' })).toBeVisible();
+});
+
+test('a traveller whose login fails during a booking comes back to the trip with the next login', async ({ page, airline }) => {
+  await page.request.post('/sandbox/trouble', { data: { operation: 'loginV2', status: 500, times: 9 } });
+  await openSoldTrip(page, airline, 'Thrown', '/tabs/booking/extras');
+  await expect(page.getByRole('alert').getByText("Oops! That didn't work.")).toBeVisible();
+  await page.request.delete('/sandbox/trouble');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page, 'noah');
+  await expect(page).toHaveURL('/tabs/booking/extras');
+  await expect(page.getByRole('button', { name: /^Continue to Checkout/ })).toBeVisible();
 });
 
 test('a traveller signs in on the app’s own login page, and returns to the page from before @desk', async ({ page }) => {

@@ -1,4 +1,8 @@
 import { spawn } from 'node:child_process';
+import { stripVTControlCharacters } from 'node:util';
+
+/** Angular's list of all scripts, which nobody reads here. */
+const SCRIPTS = /^Initial chunk files[^]*?(?=^Application bundle generation)/m;
 
 /** Runs a Node script as a check. Prints its output only when it ends, so that checks side by side don't mix. */
 export function check(name, args, { env = {}, hidesSuccess = false } = {}) {
@@ -13,6 +17,7 @@ export function check(name, args, { env = {}, hidesSuccess = false } = {}) {
     child.stderr.on('data', (text) => (output += text));
     child.on('close', (code) => {
       const passed = code === 0;
+      output = output.replace(SCRIPTS, '');
       console.log(`\n──── ${name}: ${passed ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - begun) / 1000)} s`);
       if (!passed || !hidesSuccess) console.log(output.trimEnd());
       resolve({ name, passed, output });
@@ -20,16 +25,17 @@ export function check(name, args, { env = {}, hidesSuccess = false } = {}) {
   });
 }
 
-/**
- * Prints the totals and ends the process, with code 1 if a check failed. The end of a failed check's output comes once more, because other
- * checks have printed theirs since.
- */
+/** The failed specs and what couldn't be compiled, without the specs that passed, or else the end of the output. */
+function failuresIn(output) {
+  const plain = stripVTControlCharacters(output);
+  const found = plain.match(/^⎯+ (?:Failed|Unhandled) [^]*?^⎯+(?:\[(\d+)\/\1\]⎯+)?$|^✘ \[ERROR\][^]*/gm);
+  return found ? found.join('\n\n').trimEnd().split('\n').slice(0, 200) : plain.trimEnd().split('\n').slice(-60);
+}
+
+/** Prints how checks failed, although they have printed it before, then the totals. Ends the process, with code 1 if a check failed. */
 export function finish(results) {
   const failed = results.filter(({ passed }) => !passed);
-  if (results.at(-1)?.passed) {
-    for (const { name, output } of failed)
-      console.log(`\n──── ${name}: how it failed\n${output.trimEnd().split('\n').slice(-60).join('\n')}`);
-  }
+  for (const { name, output } of failed) console.log(`\n──── ${name}: how it failed\n${failuresIn(output).join('\n')}`);
   if (failed.length) console.log(`\nFailed: ${failed.map(({ name }) => name).join(', ')}`);
   console.log(`\n${results.length - failed.length} passed, ${failed.length} failed`);
   process.exit(failed.length ? 1 : 0);

@@ -26,7 +26,6 @@ import { FeatureFlag } from '../core/model/feature-flag';
 import { airlineNow } from '../core/model/time/airline-now';
 import { MINUTE } from '../core/model/time/time-lengths';
 import { TabName } from '../core/navigation/tab-name';
-import { TabsService } from '../core/navigation/tabs-service';
 import { StoreService } from '../core/state/store-service';
 import { nextTripDepartureIsWithin48Hours } from '../flight-status/next-trip/departure-windows';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
@@ -39,6 +38,7 @@ import { followResolutions } from '../trips/changed-flight/follow-resolutions';
 import { taskAfterPaint } from '../ui/after-paint';
 import { TopNavbar } from '../ui/header/top-navbar';
 import { pageVisits } from '../ui/page/page-visits';
+import { scrollUpWithTab } from '../ui/page/scroll-up-with-tab';
 import { Skeleton } from '../ui/skeleton/skeleton';
 import { Sky } from '../ui/sky/sky';
 import { SkinnyBannerSlot } from '../widgets/skinny-banner/skinny-banner-slot';
@@ -175,13 +175,7 @@ export class HomePage {
         takeUntilDestroyed(),
       )
       .subscribe(() => afterDrawing(() => this.getHomePageCMS()));
-    inject(TabsService)
-      .tabThatShouldScrollTop$.pipe(
-        filter((tab) => tab === TabName.Home),
-        takeUntilDestroyed(),
-      )
-      // The press that opened this page can arrive before the page is rendered.
-      .subscribe(() => void this.content()?.scrollToTop(300));
+    scrollUpWithTab(TabName.Home, this.content);
   }
 
   protected refreshNextTripData({ target }: RefresherCustomEvent) {

@@ -63,10 +63,11 @@ it.each([
 });
 
 it.each([
-  ['next', '/tabs/check-in/boarding-passes', undefined],
-  ['another', undefined, '/tabs/offline'],
-])('opens only this journey’s saved passes when offline: %s', (savedKey, page, otherwise) => {
-  const { actions, router, trip } = open({ connected: false, savedKey });
+  ['next', '/tabs/check-in/boarding-passes', 'Loading saved boarding pass.'],
+  ['another', undefined, "Your boarding pass isn't saved on this device. Open it once while you're online."],
+])('opens only this journey’s saved passes when offline: %s', (savedKey, page, text) => {
+  const { actions, notifications, router, trip } = open({ connected: false, savedKey });
   actions.viewBoardingPass(trip);
-  expect([router.navigate.mock.calls[0]?.[0][0], router.navigateByUrl.mock.calls[0]?.[0]]).toEqual([page, otherwise]);
+  expect([router.navigate.mock.calls[0]?.[0][0], notifications.showNotification.mock.calls[0]?.[0]]).toEqual([page, text]);
+  expect(router.navigateByUrl).not.toHaveBeenCalled();
 });

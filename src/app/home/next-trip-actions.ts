@@ -18,6 +18,8 @@ import { OPTIONS_NOT_SHOWN } from '../trips/changed-flight/self-serve-modals-ser
 import { ModalService } from '../ui/modal/modal-service';
 import type { CheckInFromHome } from './check-in-from-home';
 
+const PASS_NOT_SAVED = "Your boarding pass isn't saved on this device. Open it once while you're online.";
+
 const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 const loadOptions = () => lazily(() => import('./options-from-home'));
@@ -93,7 +95,8 @@ export class NextTripActions {
   /** Saved passes open offline too. The page loads any others itself. */
   viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
     const isSaved = this.passes.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
-    if (!isSaved && this.isOffline()) return;
+    this.refusal.close();
+    if (!isSaved && this.network()?.connected === false) return this.refusal.tell(PASS_NOT_SAVED);
     this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journey.journeyKey });
     if (isSaved) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
     void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey], isSaved ? { queryParams: { cache: true } } : {});

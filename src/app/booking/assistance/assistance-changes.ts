@@ -17,6 +17,9 @@ export type ByPassenger<T> = Readonly<Partial<Record<string, T>>>;
 /** The assistance a guest can request: for each code, one offer for each journey that has it. */
 export type OfferedAssistance = Readonly<Partial<Record<string, readonly AssistanceSsr[]>>>;
 
+/** The codes of these requests. Each has one request for every flight. */
+export const codesIn = (ssrs: readonly AssistanceSsr[]): string[] => [...new Set(ssrs.map(({ ssrCode }) => ssrCode))];
+
 const forEachGuest = <T>({ passengers }: Booking, of: (passengerKey: string) => T): ByPassenger<T> =>
   Object.fromEntries(passengers.map(({ value: { passengerKey } }) => [passengerKey, of(passengerKey)]));
 
@@ -24,14 +27,14 @@ const forEachGuest = <T>({ passengers }: Booking, of: (passengerKey: string) => 
 export const getBookedAssistance = (booking: Booking, journeyKeys?: readonly string[]): ByPassenger<AssistanceSsr[]> =>
   forEachGuest(booking, (passengerKey) => getSsrs(booking, { journeyKeys, passengerKeys: [passengerKey], ssrCodes: ASSISTANCE_SSR_CODES }));
 
-/** The kinds of assistance each guest has on the booking, without duplicates. */
+/** The kinds of assistance that these codes stand for, without duplicates. */
+export const titlesOf = (ssrCodes: readonly string[]): string[] => [
+  ...new Set(ssrCodes.map((ssrCode) => ASSISTANCE_TITLES_BY_SSR_CODE[ssrCode] ?? '')),
+];
+
+/** The kinds of assistance each guest has on the booking. */
 export const getAssistanceTitles = (booking: Booking): ByPassenger<string[]> =>
-  Object.fromEntries(
-    Object.entries(getBookedAssistance(booking)).map(([passengerKey, ssrs]) => [
-      passengerKey,
-      [...new Set(ssrs!.map(({ ssrCode }) => ASSISTANCE_TITLES_BY_SSR_CODE[ssrCode] ?? ''))],
-    ]),
-  );
+  Object.fromEntries(Object.entries(getBookedAssistance(booking)).map(([passengerKey, ssrs]) => [passengerKey, titlesOf(codesIn(ssrs!))]));
 
 export const getSsrsPerPassenger = (
   booking: Booking,

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
@@ -22,7 +23,12 @@ async function open() {
       guest,
       service.ssrsAvailableByPassenger()[guest]![code]!.map((ssr) => ({ ...ssr, note })),
     );
-  const save = () => firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
+  const save = async () => {
+    const saved = await firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
+    // Notes are saved in parallel with the rest, so the last answer may not be the latest booking.
+    await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+    return saved;
+  };
   const codes = (guest: string) => [
     ...new Set(getSsrs(store.snapshot().booking, { passengerKeys: [guest] }).map(({ ssrCode, note }) => `${ssrCode} ${note ?? ''}`.trim())),
   ];

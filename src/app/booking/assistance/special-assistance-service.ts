@@ -12,7 +12,7 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance-changes';
-import { getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
+import { codesIn, getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
 import { isMobilitySsr } from './assistance-codes';
 import { buildManifestComment } from './manifest-comment';
 
@@ -21,6 +21,9 @@ interface Wanted {
   restrictToEditable: boolean;
   kept: ByPassenger<readonly AssistanceSsr[]>;
 }
+
+const mapGuests = <T, U>(values: ByPassenger<T>, map: (passengerKey: string, value: T) => U): ByPassenger<U> =>
+  Object.fromEntries(Object.entries(values).map(([passengerKey, value]) => [passengerKey, map(passengerKey, value!)]));
 
 /** Keeps the assistance that guests want until it is saved, and the assistance they can request. */
 @Injectable({ providedIn: 'root' })
@@ -41,6 +44,9 @@ export class SpecialAssistanceService {
   readonly ssrsToSave = this.ssrsToSaveCell.asReadonly();
   private readonly ssrsAvailableCell = signal<ByPassenger<OfferedAssistance>>({});
   readonly ssrsAvailableByPassenger = this.ssrsAvailableCell.asReadonly();
+  private readonly lostCell = signal<ByPassenger<readonly string[]>>({});
+  /** The codes that guests had requested for other flights, and that none of the current flights offers online. */
+  readonly lostRequests = this.lostCell.asReadonly();
   private readonly bookedCell = signal<ByPassenger<AssistanceSsr[]>>({});
   private readonly mobilityCell = signal<ByPassenger<boolean>>({});
   /** The guests who need help getting around, and whether they had said which help at the last validation. */
@@ -74,8 +80,8 @@ export class SpecialAssistanceService {
   }
 
   /**
-   * Loads the booked and the available assistance; with `restrictToEditable` only for journeys that can still be changed. Restores the
-   * requests in `kept` as far as they are still available.
+   * Loads the booked and the available assistance; with `restrictToEditable` only for journeys that can still be changed. Requests what is
+   * in `kept` for all flights that offer it, even if it was chosen for other flights.
    */
   init(restrictToEditable = false, kept: ByPassenger<readonly AssistanceSsr[]> = {}) {
     this.wanted = { restrictToEditable, kept };
@@ -101,6 +107,7 @@ export class SpecialAssistanceService {
   removeAllSpecialAssistanceSsrs(passengerKey: string) {
     if (!passengerKey) return;
     this.changeWishes(passengerKey, () => []);
+    this.lostCell.update((lost) => ({ ...lost, [passengerKey]: [] }));
     this.setMobilitySsr(passengerKey, false);
     this.setIncompleteSelection(passengerKey, false);
   }
@@ -202,7 +209,9 @@ export class SpecialAssistanceService {
             this.bookedCell.set(booked);
             this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
             // A guest whose place another person took in the meantime starts without requests.
-            this.ssrsToSaveCell.update((changed) => ({ ...booked, ...this.renew(kept), ...changed }));
+            const wishes = { ...kept, ...this.ssrsToSave() };
+            this.ssrsToSaveCell.set({ ...booked, ...mapGuests(wishes, (guest, ssrs) => this.renew(guest, ssrs)) });
+            this.lostCell.set(mapGuests(wishes, (guest, ssrs) => codesIn(ssrs).filter((code) => !this.getRequests(guest, code).length)));
             const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
             this.stateCell.set('ready');
@@ -219,17 +228,12 @@ export class SpecialAssistanceService {
     );
   }
 
-  /** The requests from an earlier visit, with the current keys. */
-  private renew(kept: ByPassenger<readonly AssistanceSsr[]>): ByPassenger<readonly AssistanceSsr[]> {
-    const renewed = Object.entries(kept).map(([passengerKey, wishes = []]) => [
-      passengerKey,
-      wishes.flatMap(({ ssrCode, journeyKey, note }) =>
-        this.getRequests(passengerKey, ssrCode)
-          .filter((request) => request.journeyKey === journeyKey)
-          .map((request) => ({ ...request, note })),
-      ),
-    ]);
-    return Object.fromEntries(renewed) as ByPassenger<readonly AssistanceSsr[]>;
+  /** A guest's requests from an earlier visit, for the current flights. */
+  private renew(passengerKey: string, ssrs: readonly AssistanceSsr[]): AssistanceSsr[] {
+    return codesIn(ssrs).flatMap((code) => {
+      const note = ssrs.find(({ ssrCode }) => ssrCode === code)?.note;
+      return this.getRequests(passengerKey, code).map((request) => ({ ...request, note }));
+    });
   }
 
   private findEditable({ journeys }: Booking): Observable<string[]> {
@@ -245,6 +249,7 @@ export class SpecialAssistanceService {
     this.stateCell.set('loading');
     this.ssrsToSaveCell.set({});
     this.ssrsAvailableCell.set({});
+    this.lostCell.set({});
     this.bookedCell.set({});
     this.mobilityCell.set({});
     this.incompleteCell.set({});

@@ -19,6 +19,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { TravelProService } from '../../core/booking/travel-pro-service';
+import type { Journey } from '../../core/model/booking/booking';
 import type { AssistanceModal } from '../../core/model/booking/ssr-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { StoreService } from '../../core/state/store-service';
@@ -29,12 +30,16 @@ import { Textarea } from '../../ui/form-field/textarea';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { QuestionMarkCircleIcon } from '../../ui/icons/question-mark-circle-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { codesIn, titlesOf } from './assistance-changes';
 import type { AssistanceOption, AssistanceSubSelection, Ticked } from './assistance-options';
 import { ASSISTANCE_OPTIONS, assistanceRequested, branchOf, codesOf, lacksChoice, TRAVEL_AGENT_OPTIONS } from './assistance-options';
 import { SpecialAssistanceModal } from './information/special-assistance-modal';
 import { SpecialAssistanceService } from './special-assistance-service';
 
 const OTHER: string = SsrCode.OtherMedicalDisability;
+
+const routesOf = (journeys: readonly Journey[]) =>
+  journeys.map(({ designator }) => `${designator.origin} to ${designator.destination}`).join(', ');
 
 /** Lets one guest request assistance. Every change goes to `SpecialAssistanceService` at once. */
 @Component({
@@ -85,6 +90,18 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
   }));
   private readonly wantsOther = computed(() => this.ticked().codes.has(OTHER));
 
+  protected readonly requested = computed(() => titlesOf(codesIn(this.currentSsrs())));
+  /** What the guest has to ask Guest Support for, because some flights don't offer it online. */
+  protected readonly unavailable = computed(() => {
+    const ssrs = this.currentSsrs();
+    const lacking = ({ journeyKey }: Journey) =>
+      codesIn(ssrs).filter((code) => !ssrs.some((ssr) => ssr.ssrCode === code && ssr.journeyKey === journeyKey));
+    return [
+      { flights: 'your new flights', titles: titlesOf(this.assistance.lostRequests()[this.passengerKey()] ?? []) },
+      ...this.journeys().map((journey) => ({ flights: routesOf([journey]), titles: titlesOf(lacking(journey)) })),
+    ].filter(({ titles }) => titles.length);
+  });
+
   private readonly isToggled = signal(false);
   protected readonly isMobilityMissing = computed(() => this.mobility() === false);
   /** Stays open while it contains an error. */
@@ -129,8 +146,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     if (!reached.size) return { isClosed: !this.isRequested(option), text: 'Not available online for this flight.' };
     if (!option.value || reached.size >= this.assistance.editableJourneys().length) return null;
     const flights = this.journeys().filter(({ journeyKey }) => reached.has(journeyKey));
-    const names = flights.map(({ designator }) => `${designator.origin} to ${designator.destination}`);
-    return { isClosed: false, text: `Available online for ${names.join(', ')} only.` };
+    return { isClosed: false, text: `Available online for ${routesOf(flights)} only.` };
   }
 
   protected change(option: AssistanceOption, isTicked: boolean, category?: AssistanceSubSelection) {

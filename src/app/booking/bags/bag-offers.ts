@@ -58,10 +58,11 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
       // Looks at the offer's own price, because a paid, non-refundable bag is also worth 0.
       const included = offer?.price === 0 && !page.isTravelPro;
       const payments = charged.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);
-      const worth = payments.length ? addAmounts(...payments) : (offer?.price ?? (isBooked ? 0 : Infinity));
+      // A bag that was paid for keeps its price even if a free upgrade includes it, because the payment isn't returned.
+      const price = payments.length ? addAmounts(...payments) : (offer?.price ?? (isBooked ? 0 : Infinity));
       return {
         ssrCode,
-        availability: { passengerKey, ssrKey: offer?.ssrKey ?? '', price: included ? 0 : worth },
+        availability: { passengerKey, ssrKey: offer?.ssrKey ?? '', price },
         included,
         selected: included || isBooked,
         // A bag that is no longer sold can't be removed, because the guest couldn't get it back.

@@ -92,5 +92,5 @@ export const getPaidKinds = (bags: JourneyPaxBags, journeyKey?: string) =>
     const paid = chosen.filter(({ availability }) => availability.price > 0);
     return paid.length ? [{ name, count: paid.length, total: totalOf(paid) }] : [];
   });
-/** The price of all chosen bags. Bags included in the fare add nothing. */
+/** The price of all chosen bags. Bags included in the fare add nothing, unless they were paid for before a free upgrade. */
 export const getBagsTotalPrice = (bags: JourneyPaxBags) => totalOf(selected(bagsBy(bags, BAG_SLOTS)));

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EMPTY, firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
@@ -12,6 +12,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -19,6 +20,7 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { BagsPage } from './bags-page';
 
@@ -52,8 +54,10 @@ async function start({ variant = 0 } = {}) {
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
       { provide: BrowserService, useValue: {} },
       { provide: AuthService, useValue: { loginUser } },
+      { provide: IdentityTokens, useValue: { loginUser } },
     ],
   });
   const { booking } = await sellTrip();
@@ -115,6 +119,16 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers', true));
   expect(bags()).toEqual(['CB1', '']);
   expect(router.url).toBe(bookingTab);
+});
+
+it('saves the chosen bags before the login', async () => {
+  const { open, press, bags, loginUser, store } = await start();
+  store.authenticatedSubject.next(false);
+  await open(bookingTab);
+  await press('Add 1st Bag');
+  await press('Log In');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith(bookingTab));
+  expect(bags()).toEqual(['CB1', '']);
 });
 
 it('keeps the chosen bags while the network is lost, but not after a visit to another page', async () => {

@@ -27,6 +27,7 @@ import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
+import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -183,6 +184,11 @@ export class BagsPage {
     this.alertShown = true;
     this.save();
   }
+
+  protected readonly beforeLogin = (logIn: WayOn) => {
+    if (!this.bags.isUnsaved()) void logIn();
+    else this.writes.run(this.bagsSave.save(), { done: logIn, failed: NOT_SAVED });
+  };
 
   private begin(loaded: LoadedBags) {
     this.bags.setupBags(loaded);

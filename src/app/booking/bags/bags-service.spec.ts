@@ -146,6 +146,14 @@ it.each([
   expect([service.addedBagCost(), service.hasChanges()]).toEqual([givenBack, true]);
 });
 
+it('promises no credit for a paid bag that a free upgrade includes', () => {
+  const before = booked([['CB1']], [], { CB1: 40 });
+  const { service } = open({ flow: Flows.ModifyBooking, before, offers: offersOf({ ...PRICES, CB1: 0 }) });
+  expect([service.addedBagCost(), service.hasChanges()]).toEqual([0, false]);
+  service.pressBag('CB2', 'out', ['guest 0']);
+  expect(service.addedBagCost()).toBe(50);
+});
+
 it('still reports a change that was written but not committed, even when it is undone', () => {
   const { service } = open({ flow: Flows.ModifyBooking, before: booked([]), now: booked([['CB1']]) });
   expect(service.hasChanges()).toBe(true);

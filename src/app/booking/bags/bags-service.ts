@@ -64,7 +64,7 @@ export class BagsService {
   /** The part of that price which the session's booking doesn't have yet. */
   readonly unsavedBagCost = computed(() => this.changes()?.cost ?? 0);
 
-  private readonly isUnsaved = computed(() => {
+  readonly isUnsaved = computed(() => {
     const changes = this.changes();
     return !!changes && changes.keysToAdd.length + changes.keysToRemove.length > 0;
   });

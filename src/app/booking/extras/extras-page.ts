@@ -8,7 +8,7 @@ import { filter, tap } from 'rxjs';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { isBookingInternational, isQirestBooking } from '../../core/model/booking/booking-predicates';
+import { includedPriorityBoarding, isBookingInternational } from '../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
@@ -40,7 +40,6 @@ import { ExtrasCars } from './extras-cars';
 import { ExtrasCarsSection } from './extras-cars-section';
 import { ExtrasSaving } from './extras-saving';
 import { ExtrasCard, ExtrasService } from './extras-service';
-import { getExtrasAmount } from './extras-total';
 import { ExtrasVisits } from './extras-visit';
 import { MobileExtrasService } from './mobile-extras-service';
 import { PetcCard } from './pets/petc-card';
@@ -106,7 +105,7 @@ export class ExtrasPage {
   private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
   /** Not shown to travellers who already have priority boarding with their fare or status. */
   protected readonly showTqbyUpsell = computed(
-    () => this.flow() === Flows.NewBooking && !isQirestBooking(this.extras.booking()) && !this.hasBenefitTqby(),
+    () => this.flow() === Flows.NewBooking && includedPriorityBoarding(this.extras.booking()) !== 'all' && !this.hasBenefitTqby(),
   );
 
   protected readonly displayHotel = computed(
@@ -127,9 +126,6 @@ export class ExtrasPage {
     dollars: this.extras.total(),
     creditWord: this.extras.hasSpoilage() && !this.extras.hasCarOnlyChanges() ? 'Partial Credit' : 'Credit',
   }));
-  protected readonly amount = computed(() =>
-    getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
-  );
 
   private readonly hotelCard = viewChild<HotelCard, ElementRef<HTMLElement>>(HotelCard, { read: ElementRef });
   private shownHotel?: unknown;

@@ -6,6 +6,8 @@ import { PassengerService } from '../../core/guests/passenger-service';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { TcOrderService } from '../../travel-commerce/api/tc-order-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import type { GuestFormValue } from './guest-form';
 import { GuestSave } from './guest-save';
 
@@ -40,7 +42,7 @@ async function open() {
   await sellTrip({ infantCount: 1 });
   const store = TestBed.inject(StoreService);
   store.auth0TokenSubject.next((await airline.signIn()).accessToken);
-  const save = () => firstValueFrom(TestBed.inject(GuestSave).save([ann, bo], { typed }).pipe(toArray()));
+  const save = (forms = [ann, bo]) => firstValueFrom(TestBed.inject(GuestSave).save(forms, { typed }).pipe(toArray()));
   const operations = async () => (await airline.calls()).map(({ operation }) => operation);
   return { airline, store, save, operations };
 }
@@ -79,6 +81,26 @@ it('treats an answer with a missing infant as a failure', async () => {
   vi.spyOn(TestBed.inject(PassengerService), 'passengerInfantsSetBatchGraph').mockReturnValue(of(answer));
   await expect(save()).rejects.toThrow('Error updating infant Guest info');
   expect((await operations()).at(-1)).toBe('addPax');
+});
+
+it('rents the car to the guest, even if it was chosen before the guests were entered, or if correcting them takes two tries', async () => {
+  const { airline, save, store } = await open();
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const [offer] = await offers;
+  await firstValueFrom(cars.addCarToCart((offer!.budgetAvailability ?? offer!.avisAvailability)!));
+  const driver = async () => {
+    await firstValueFrom(TestBed.inject(TcOrderService).fetchOrder());
+    return store.travelCommerceOrderSubject.value!.orderItemList![0]!.orderItemParticipantList![0]!.firstName;
+  };
+  await save();
+  expect(await driver()).toBe('Ann');
+  expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ firstName: 'Cy' });
+  await airline.trouble({ operation: 'updateInfants', code: 'MT16' });
+  await expect(save([{ ...ann, firstName: 'Anna' }, bo])).rejects.toThrow();
+  await save([{ ...ann, firstName: 'Anna' }, bo]);
+  expect(await driver()).toBe('Anna');
 });
 
 it('reports a rejected save without any personal data of the guests', async () => {

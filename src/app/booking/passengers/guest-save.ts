@@ -9,6 +9,7 @@ import { StoreService } from '../../core/state/store-service';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { SelectBenefitsService } from '../../loyalty/select-benefits/select-benefits-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { CarCart } from '../../travel-commerce/cars/car-cart';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
@@ -26,9 +27,14 @@ export class GuestSave {
   private readonly selectBenefits = inject(SelectBenefitsService);
   private readonly bookings = inject(BookingDataService);
   private readonly errors = inject(ErrorService);
+  private readonly cars = inject(CarCart);
   private readonly store = inject(StoreService);
-  /** After a failed save, only the airline knows which of the changes arrived. */
-  private isUnsettled = false;
+  /** The guests before a save that has failed. Since then, only the airline knows which of the changes arrived. */
+  private unsettled: Booking | null = null;
+
+  constructor() {
+    this.store.bookingReset$.subscribe(() => (this.unsettled = null));
+  }
 
   /**
    * Emits the booking once everything is saved, and stops at the first failure. Completes without a value if nothing was sent because the
@@ -36,17 +42,19 @@ export class GuestSave {
    */
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
-      switchMap((booking) => this.writeGuests(booking, forms, contact)),
-      tap(() => (this.isUnsettled = false)),
+      switchMap((booking) => {
+        const before = (this.unsettled ??= booking);
+        return this.writeGuests(booking, forms, contact).pipe(switchMap((saved) => this.cars.updateDriver(before).pipe(map(() => saved))));
+      }),
+      tap(() => (this.unsettled = null)),
     );
   }
 
   private currentBooking(): Observable<Booking> {
-    return defer(() => (this.isUnsettled ? this.readBooking() : this.store.booking$.pipe(take(1))));
+    return defer(() => (this.unsettled ? this.readBooking() : this.store.booking$.pipe(take(1))));
   }
 
   private writeGuests(booking: Booking, forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
-    this.isUnsettled = true;
     const entries = getAddPaxEntries(booking, forms, contact);
     const hasAccountHolder = entries.some((entry) => entry.isPassenger && 'loyaltyNumber' in entry);
     const rest = concat(

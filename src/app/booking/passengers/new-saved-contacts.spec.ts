@@ -1,6 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
+import { EMPTY, firstValueFrom } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { signIn } from '../../../testing/sign-in';
 import { ContactsService } from '../../core/account/contacts-service';
+import { UserService } from '../../core/account/user-service';
+import type { Profile } from '../../core/model/account';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
@@ -34,7 +38,12 @@ it('saves each ticked guest once, except people who are already saved', () => {
 
 it('saves a contact once per booking, and again for the next booking or for another member on the device', () => {
   const createSavedContact = vi.fn<ContactsService['createSavedContact']>(() => EMPTY);
-  TestBed.configureTestingModule({ providers: [{ provide: ContactsService, useValue: { createSavedContact } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ContactsService, useValue: { createSavedContact } },
+      { provide: UserService, useValue: {} },
+    ],
+  });
   const [contacts, { authenticatedSubject, bookingResetSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
@@ -48,4 +57,31 @@ it('saves a contact once per booking, and again for the next booking or for anot
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledTimes(3);
+});
+
+it('corrects the contact of a guest who is corrected, also after a reload, and adds another one for another person', async () => {
+  const airline = new TestAirline();
+  const start = async () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: [airline.providers] });
+    await signIn(airline);
+  };
+  const all = async () => (await firstValueFrom(TestBed.inject(ContactsService).getAllSavedContacts())).data!.savedContacts!.companions!;
+  const save = (guest: GuestFormValue, known: readonly Profile[]) => TestBed.inject(SavedContacts).saveContacts([guest, form('Bo')], known);
+  await start();
+  const before = await all();
+  const added = async () =>
+    (await all())
+      .slice(before.length)
+      .map(({ firstName, emails }) => [firstName, ...emails!.map(({ address }) => address)].join(' '))
+      .sort();
+
+  save(form('Clra', { email: 'clra@example.com' }), before);
+  // The first answer may still be on its way.
+  save(form('Clara', { email: 'clara@example.com' }), before);
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Clara clara@example.com']));
+  await start();
+  save(form('Claire'), await all());
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Claire']));
+  save(form('Dan', { dateOfBirth: '05/02/1980' }), await all());
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Claire', 'Dan']));
 });

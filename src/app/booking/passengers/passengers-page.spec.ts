@@ -14,11 +14,13 @@ import { IdentityTokens } from '../../core/api/identity-tokens';
 import type { User } from '../../core/model/account';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { ASSISTANCE_SSR_CODES } from '../../core/model/booking/ssr-codes';
+import { dayOf } from '../../core/model/time/calendar-day';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
+import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { PassengersPage } from './passengers-page';
 
 beforeEach(() => sessionStorage.clear());
@@ -187,6 +189,16 @@ it("saves a note typed right before submitting, and clears requests when another
   await vi.waitFor(() => expect(wishes()).toBe(1));
   await again.choose('companion-select-0', 'Noah Bennett');
   expect(wishes()).toBe(0);
+});
+
+it('checks the seats in exit rows once the guests’ birthdays are saved', async () => {
+  await start();
+  const showFor = vi.spyOn(TestBed.inject(ExitRowNotice), 'showFor');
+  const page = await open();
+  await typeEva(page);
+  page.send();
+  await vi.waitFor(() => expect(showFor).toHaveBeenCalledExactlyOnceWith(expect.anything(), '/tabs/booking/seats', {}));
+  expect(dayOf(showFor.mock.calls[0]![0].passengers[1]!.value.info?.dateOfBirth)).toBe(19800501);
 });
 
 it.each([

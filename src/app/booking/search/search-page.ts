@@ -3,11 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter } from 'rxjs';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { TabName } from '../../core/navigation/tab-name';
-import { TabsService } from '../../core/navigation/tabs-service';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { scrollUpWithTab } from '../../ui/page/scroll-up-with-tab';
 import { Sky } from '../../ui/sky/sky';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
 import { FlightSearch } from './flight-search';
@@ -63,13 +62,7 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
   private beginsAnew = true;
 
   constructor() {
-    inject(TabsService)
-      .tabThatShouldScrollTop$.pipe(
-        filter((tab) => tab === TabName.Booking),
-        takeUntilDestroyed(),
-      )
-      // A new page may receive the tab press that opened it before its content has been rendered.
-      .subscribe(() => void this.content()?.scrollToTop(300));
+    scrollUpWithTab(TabName.Booking, this.content);
   }
 
   /**

@@ -109,10 +109,9 @@ export abstract class SeatSelectionService {
     return flight?.seatMap && isOwnCarrierSegment(flight.segment) ? unitsOfSeatMap(flight.seatMap.seatMap) : null;
   });
 
+  readonly isSaved = computed(() => noSeatChange(this.selectedSeatsState(), this.selectedSeats()));
   /** Also true if only the session has a change: a traveller who returns from the summary and undoes it must be able to save. */
-  readonly hasChanges = computed(() =>
-    [this.originalSeats(), this.selectedSeatsState()].some((seats) => !noSeatChange(seats, this.selectedSeats())),
-  );
+  readonly hasChanges = computed(() => !this.isSaved() || !noSeatChange(this.originalSeats(), this.selectedSeats()));
   readonly paymentTotal = computed(() => getPaymentTotal(this.selectedSeats(), this.originalSeats()));
   private readonly replacedSeats = computed(() => {
     const visit = this.visit();
@@ -263,13 +262,13 @@ export abstract class SeatSelectionService {
 
   /**
    * Saves the chosen seats and returns the function that continues to the next page. Returns null if a choice is missing or another call is
-   * still running.
+   * still running. With `logIn`, the choice may still be incomplete, and it continues with the login instead.
    */
-  async reserveSeat(isShown: () => boolean = () => true): Promise<WayOn | null> {
+  async reserveSeat(isShown: () => boolean = () => true, logIn?: WayOn): Promise<WayOn | null> {
     if (this.processing() || this.isReserving) return null;
     this.isReserving = true;
     try {
-      return await this.reserve(isShown);
+      return await this.reserve(isShown, logIn);
     } finally {
       this.isReserving = false;
       this.savingSubject.next(false);
@@ -354,9 +353,9 @@ export abstract class SeatSelectionService {
     void this.showFamilySeatingMessage(familySeatingMessage);
   }
 
-  private async reserve(isShown: () => boolean): Promise<WayOn | null> {
+  private async reserve(isShown: () => boolean, logIn?: WayOn): Promise<WayOn | null> {
     const visit = this.visit();
-    if (!visit || !(await this.passReserveSeatChecks())) return null;
+    if (!visit || !(logIn || (await this.passReserveSeatChecks()))) return null;
     const isNewBooking = visit.flow === Flows.NewBooking;
     const saveProgress = () => isNewBooking && this.progress.saveProgress('seats');
     const mustLogIn = isNewBooking && this.skipBags() && !this.store.snapshot().authenticated;
@@ -370,16 +369,16 @@ export abstract class SeatSelectionService {
       segmentKeys: this.segmentKeysToApplyChanges(),
     };
     const next = this.nextStep();
-    if (isNewBooking && !mustLogIn && typeof next === 'object' && this.flags.isEnabledSync(FeatureFlag.OptimisticLoading)) {
+    if (isNewBooking && !mustLogIn && !logIn && typeof next === 'object' && this.flags.isEnabledSync(FeatureFlag.OptimisticLoading)) {
       return () => this.saving.saveInBackground(plan, next.route, saveProgress);
     }
     this.savingSubject.next(true);
     const outcome = await this.saving.save(plan);
     this.readHeldSeats();
-    if (outcome === 'taken') return this.processSeatTakenError(isShown);
+    if (outcome === 'taken') return this.processSeatTakenError(isShown, logIn);
     if (outcome === 'failed') return null;
     saveProgress();
-    return () => (mustLogIn ? this.askToLogIn() : this.goToNextPage());
+    return logIn ?? (() => (mustLogIn ? this.askToLogIn() : this.goToNextPage()));
   }
 
   /** After every save, successful or not, the airline's booking has the actual seats. */
@@ -419,7 +418,7 @@ export abstract class SeatSelectionService {
   }
 
   /** Somebody else has taken the seat. Updates the free and the current seats before it asks how to continue. */
-  private async processSeatTakenError(isShown: () => boolean): Promise<WayOn | null> {
+  private async processSeatTakenError(isShown: () => boolean, logIn?: WayOn): Promise<WayOn | null> {
     this.errors.processError(new Error('The seats were not properly added.'));
     const seatMaps = await firstValueFrom(this.visits.readSeatMaps(this.booking()!).pipe(catchError(() => of([]))));
     this.visit.update(
@@ -438,7 +437,7 @@ export abstract class SeatSelectionService {
     }
     if (!(await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats()))) return null;
     this.confirmedAutoAssign = true;
-    return this.reserve(isShown);
+    return this.reserve(isShown, logIn);
   }
 
   /** False if a bundle includes the missing seat, or if the traveller would unknowingly lose a paid seat. */

@@ -3,16 +3,19 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { leaveFor } from '../../../testing/lost-network';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { SeatsPage } from './seats-page';
 
@@ -25,6 +28,7 @@ const SEATS = '/tabs/booking/seats';
 async function start() {
   const airline = new TestAirline();
   const told: string[] = [];
+  const loginUser = vi.fn<IdentityTokens['loginUser']>(() => EMPTY);
   const tell = (text: string) => Promise.resolve(told.push(text));
   TestBed.configureTestingModule({
     providers: [
@@ -38,8 +42,10 @@ async function start() {
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
       { provide: BrowserService, useValue: {} },
       { provide: AuthService, useValue: {} },
+      { provide: IdentityTokens, useValue: { loginUser } },
     ],
   });
   await sellTrip();
@@ -64,7 +70,7 @@ async function start() {
     const [journey] = TestBed.inject(StoreService).snapshot().booking!.journeys;
     return journey!.segments[0]!.passengerSegment.flatMap(({ value }) => value.seats?.[0]?.unitDesignator ?? []);
   };
-  return { airline, router, told, page, open, press, find, take, held, text: () => shownText(page()) };
+  return { airline, router, told, loginUser, page, open, press, find, take, held, text: () => shownText(page()) };
 }
 
 it('loads again when asked, and saves only once when pressed twice', async () => {
@@ -79,6 +85,21 @@ it('loads again when asked, and saves only once when pressed twice', async () =>
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
   expect(held()).toEqual([seat]);
   expect(await airline.calls('addSeat')).toHaveLength(1);
+});
+
+it('saves the chosen seat before the login, even if another guest still needs one, and stays if that fails', async () => {
+  const { airline, told, loginUser, open, press, take, held } = await start();
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
+  await open();
+  await take(0);
+  await airline.trouble({ operation: 'addSeat', status: 503 });
+  await press('Log In');
+  await vi.waitFor(() => expect(told).toHaveLength(1));
+  expect(loginUser).not.toHaveBeenCalled();
+  const seat = await take(1);
+  loginUser.mockImplementation(() => (expect(held()).toEqual([seat]), EMPTY));
+  await press('Log In');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith(SEATS));
 });
 
 it('shows no seat after the old one was released and the new one was not available', async () => {

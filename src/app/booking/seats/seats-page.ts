@@ -1,4 +1,4 @@
-import { CurrencyPipe, Location, TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, Location, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -83,6 +83,7 @@ interface SeatStep {
     LoadFailure,
     ModifySearchContainer,
     NgIcon,
+    NgTemplateOutlet,
     ReactiveFormsModule,
     SeatClassPipe,
     SeatLegend,
@@ -158,17 +159,21 @@ export class SeatsPage {
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
   );
 
-  private readonly save = computed((): SeatStep => ({ text: this.seats.continueButtonText(), go: () => this.reserveSeat(), saves: true }));
+  private readonly saveStep = computed((): SeatStep => ({
+    text: this.seats.continueButtonText(),
+    go: () => this.reserveSeat(),
+    saves: true,
+  }));
   /** Leads to the next guest, then to the next flight, then to the next page. */
   protected readonly forward = computed((): SeatStep => {
     const { canViewNextGuestCTA, canViewNextFlightCTA } = this.seats.buttons();
     if (canViewNextGuestCTA) return { text: 'Next Guest', id: 'next-guest-btn', go: () => this.turn(() => this.seats.selectNextPax()) };
-    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.turn(() => this.seats.selectNextSeatMap()) } : this.save();
+    return canViewNextFlightCTA ? { text: 'Next Flight', go: () => this.turn(() => this.seats.selectNextSeatMap()) } : this.saveStep();
   });
   /** Leads back the same way. At the very first step, it continues to the next page instead. */
   protected readonly back = computed((): SeatStep | null => {
     const { canViewFirstContinueToBagsCTA, canViewPreviousGuestCTA, canViewPreviousFlightCTA } = this.seats.buttons();
-    if (canViewFirstContinueToBagsCTA) return this.save();
+    if (canViewFirstContinueToBagsCTA) return this.saveStep();
     if (canViewPreviousGuestCTA) return { text: 'Previous Guest', go: () => this.turn(() => this.seats.selectPreviousPax()) };
     return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.turn(() => this.seats.selectPreviousSeatMap()) } : null;
   });
@@ -191,10 +196,14 @@ export class SeatsPage {
   protected reserveSeat() {
     if (this.isBusy()) return;
     const { booking } = this.store.snapshot();
-    const way$ = defer(() => this.seats.reserveSeat(this.isShown)).pipe(filter((way): way is WayOn => !!way));
-    this.writes.run(way$, { done: (goOn) => goOn(), failed: null });
+    this.save();
     if (booking) this.cart.sendSeatsAddToCartEvent(booking, this.seats.selectedSeats());
   }
+
+  protected readonly beforeLogin = (logIn: WayOn) => {
+    if (this.load.state() !== 'ready' || this.seats.isSaved()) void logIn();
+    else this.save(logIn);
+  };
 
   protected goOnWithoutSeats() {
     this.writes.run(
@@ -217,6 +226,11 @@ export class SeatsPage {
     return wayOutOf(this.url(), this.store.snapshot().booking);
   }
 
+  private save(logIn?: WayOn) {
+    const way$ = defer(() => this.seats.reserveSeat(this.isShown, logIn)).pipe(filter((way): way is WayOn => !!way));
+    this.writes.run(way$, { done: (goOn) => goOn(), failed: null });
+  }
+
   /** Goes to another guest or flight. If the pressed button can't be used there, the one beside it gets the focus. */
   private turn(select: () => void) {
     const pressed = document.activeElement;
@@ -235,6 +249,8 @@ export class SeatsPage {
   }
 
   private begin(visit: SeatVisit | null) {
+    // By now, a travel agency's link has lost its parameters. After a login, they would sell the trip again, without its seats.
+    this.url.set(this.router.url);
     if (!visit?.flights.some(({ canView }) => canView)) {
       if (visit) this.message.tell("We couldn't find this flight.", { timeout: 5000 });
       return void this.navigation.navigateRoot(this.wayOut());

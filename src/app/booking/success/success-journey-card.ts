@@ -3,6 +3,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { countInfants } from '../../core/model/booking/booking-predicates';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import type { StationInformationMap } from '../../core/model/resources';
 import { MobileJourneyCardInfo } from '../../flight-status/flight-details/mobile-journey-card-info';
 import { OutboundIcon } from '../../ui/icons/outbound-icon';
@@ -35,6 +36,8 @@ const SEATED: readonly string[] = [PAXTypes.ADT, PAXTypes.ADC, PAXTypes.CHD];
       infoType="detailed"
       hideBoardingTime
       [journey]="journey()"
+      [useStatusInfo]="!!flightStatusResult()"
+      [flightStatusResult]="flightStatusResult()"
       [stationInformation]="stationInformation()"
     />
   `,
@@ -43,6 +46,8 @@ export class SuccessJourneyCard {
   readonly journey = input.required<Journey>();
   readonly journeyIndex = input.required<number>();
   readonly booking = input.required<Booking>();
+  /** The card shows the scheduled times until the live status is known. */
+  readonly flightStatusResult = input<KnownStatus>();
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected readonly guests = computed(() => {

@@ -15,14 +15,7 @@ import { InternationalInfoCard } from './international-info-card';
       <p class="px-1 text-sm font-semibold" role="status">Guests Complete: {{ completed() }}/{{ guests().length }}</p>
     }
     @for (info of guests(); track info.identifier) {
-      <shared-international-info-card
-        [info]="info"
-        [showRedOutline]="showMissing()"
-        (nationalityResidencePressed)="open(info, 'NR')"
-        (passportPressed)="open(info, 'P')"
-        (emergencyContactPressed)="open(info, 'EC')"
-        (destinationAddressPressed)="open(info, 'DA')"
-      />
+      <shared-international-info-card [info]="info" [showRedOutline]="showMissing()" (stepPressed)="open(info, $event)" />
     }
   `,
 })

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import type { OutputEmitterRef, Type } from '@angular/core';
+import type { Type } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { CheckCircleSolid } from '../../ui/icons/check-circle-solid';
 import { CheckMarkIcon } from '../../ui/icons/check-mark-icon';
@@ -9,8 +9,15 @@ import { EmergencyContact } from '../../ui/icons/emergency-contact';
 import { GlobeAltIcon } from '../../ui/icons/globe-alt-icon';
 import { IdentificationIcon } from '../../ui/icons/identification-icon';
 import { TrackClick } from '../../ui/track-click/track-click';
-import type { InternationalInfo } from '../travel-info/travel-info';
-import { isComplete } from '../travel-info/travel-info';
+import type { InternationalInfo, TravelStep } from '../travel-info/travel-info';
+import { hasCompleted, isComplete, TRAVEL_STEPS } from '../travel-info/travel-info';
+
+const ROWS: Readonly<Record<TravelStep, { text: string; icon: Type<unknown> }>> = {
+  NR: { text: 'Nationality & Residence', icon: GlobeAltIcon },
+  P: { text: 'Passport', icon: IdentificationIcon },
+  EC: { text: 'Emergency Contact', icon: EmergencyContact },
+  DA: { text: 'Destination Address', icon: DestinationAddress },
+};
 
 /** Shows which steps one guest has completed. Each step can be opened once those above it are complete. */
 @Component({
@@ -28,14 +35,14 @@ import { isComplete } from '../travel-info/travel-info';
           </span>
         }
       </div>
-      @for (row of rows(); track row.text) {
+      @for (row of rows(); track row.step) {
         <button
           type="button"
           sharedTrackClick="intl_hub_link"
           class="flex min-h-13 w-full items-center gap-3 border-t border-line text-start text-sm disabled:cursor-default disabled:text-muted"
           [eventDetail]="row.text"
           [disabled]="!row.isEnabled"
-          (click)="row.pressed.emit()"
+          (click)="stepPressed.emit(row.step)"
         >
           <span class="size-6 shrink-0" [class]="row.isEnabled ? 'text-primary-dark' : 'text-gray-400'" aria-hidden="true">
             <ng-container *ngComponentOutlet="row.icon" />
@@ -66,25 +73,16 @@ export class InternationalInfoCard {
   readonly info = input.required<InternationalInfo>();
   readonly showRedOutline = input.required<boolean>();
 
-  readonly nationalityResidencePressed = output();
-  readonly passportPressed = output();
-  readonly emergencyContactPressed = output();
-  readonly destinationAddressPressed = output();
+  readonly stepPressed = output<TravelStep>();
 
   protected readonly complete = computed(() => isComplete(this.info()));
   protected readonly rows = computed(() => {
-    const { nationalityResidenceComplete, passport, emergencyContact, destinationAddress } = this.info();
-    const rows: { text: string; icon: Type<unknown>; isDone: boolean; pressed: OutputEmitterRef<void> }[] = [
-      {
-        text: 'Nationality & Residence',
-        icon: GlobeAltIcon,
-        isDone: nationalityResidenceComplete,
-        pressed: this.nationalityResidencePressed,
-      },
-      { text: 'Passport', icon: IdentificationIcon, isDone: passport, pressed: this.passportPressed },
-      { text: 'Emergency Contact', icon: EmergencyContact, isDone: emergencyContact, pressed: this.emergencyContactPressed },
-      { text: 'Destination Address', icon: DestinationAddress, isDone: destinationAddress, pressed: this.destinationAddressPressed },
-    ];
-    return rows.map((row, i) => ({ ...row, isEnabled: rows.slice(0, i).every(({ isDone }) => isDone) }));
+    const isDone = (step: TravelStep) => hasCompleted(this.info(), step);
+    return TRAVEL_STEPS.map((step, i) => ({
+      step,
+      ...ROWS[step],
+      isDone: isDone(step),
+      isEnabled: TRAVEL_STEPS.slice(0, i).every(isDone),
+    }));
   });
 }

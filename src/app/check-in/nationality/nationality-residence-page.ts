@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { StoreService } from '../../core/state/store-service';
-import { beginsWithAll } from '../travel-info/apply-to-all';
 import { countryOptions } from '../travel-info/country-options';
 import { GuestNationality } from '../travel-info/guest-nationality';
 import { InternationalHubService } from '../travel-info/international-hub-service';
+import { findGuest, nationalityOf } from '../travel-info/travel-info';
 import { travelStep } from '../travel-info/travel-step';
 import { TravelStepFrame } from '../travel-info/travel-step-frame';
 import type { SavedNationality } from './nationality-residence-form';
 import { NationalityResidenceForm } from './nationality-residence-form';
-import { nationalityTexts, nationalityWrites } from './nationality-writes';
+import { nationalityWrites } from './nationality-writes';
 
 /** The nationality and residence step of a guest or a lap infant. */
 @Component({
@@ -41,8 +41,10 @@ export class NationalityResidencePage {
     if (!booking) return undefined;
     const info = this.hub.getNationalityResidenceInfo(booking, query);
     const everybody = booking.passengers.flatMap(({ value }) => [value, ...(value.infant ? [value.infant] : [])]);
-    const all = beginsWithAll([info.nationality, info.residentCountry], everybody.map(nationalityTexts));
-    return { ...info, allGuests: everybody.length > 1 ? all : null };
+    const own = findGuest(booking, query).person;
+    // A corrected nationality is only this guest's, even if the family has had the same one so far.
+    const isFirst = everybody.every((person) => person === own || !nationalityOf(person).nationality);
+    return { ...info, allGuests: everybody.length > 1 ? isFirst : null };
   });
 
   protected save({ info, allGuests, then }: SavedNationality) {

@@ -4,7 +4,7 @@ import type { Nationality, NationalityDetails } from '../travel-info/guest-natio
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { findPassport, nationalityOf } from '../travel-info/travel-info';
 
-export const nationalityTexts = (person: Passenger | Infant) => {
+const nationalityTexts = (person: Passenger | Infant) => {
   const { nationality, residentCountry } = nationalityOf(person);
   return [nationality, residentCountry] as const;
 };

@@ -149,6 +149,20 @@ it('focuses the name of the next guest once it has loaded that guest’s passpor
   expect(document.activeElement).toBe(element.querySelector('h2'));
 });
 
+it('keeps a corrected nationality when only the passport’s expiration date changes', async () => {
+  const { labelled, press, type, shown, readCommitted } = await start();
+  await storePassport();
+  const info = { nationality: 'CN', residentCountry: 'US' };
+  await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails({ passengerKey: 'P1', isInfant: false, info }));
+  await readTrip();
+  await vi.waitFor(() => expect(labelled('Expiration Date').value).toBe('05/01/2033'));
+  await type('Expiration Date', '06/30/2034');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  const { travelDocuments, info: saved } = (await readCommitted()).passengers[0]!.value;
+  expect([passportValues(travelDocuments![0]).expirationDate, saved]).toMatchObject(['06/30/2034', info]);
+});
+
 it('gives the guest the passport’s nationality, and asks everybody about the destination’s requirements again', async () => {
   const { press, choose, written, shown, readCommitted, journeyKey } = await start({
     data: { ...passport, nationality: 'CHN' },

@@ -81,11 +81,14 @@ export class PassportPage {
   protected save({ values, isLocked, then }: SavedPassport) {
     const query = this.step.query();
     const isVerified = !!this.info()?.verified;
-    const changesPassport = (booking: Booking) => {
-      const stored = passportValues(findPassport(findGuest(booking, query).person?.travelDocuments));
-      return changedFields(stored, values).length > 0;
+    const changed = (booking: Booking) =>
+      changedFields(passportValues(findPassport(findGuest(booking, query).person?.travelDocuments)), values);
+    const changesPassport = (booking: Booking) => changed(booking).length > 0;
+    const changesNationality = (booking: Booking) => {
+      const { nationality } = nationalityOf(findGuest(booking, query).person);
+      // If the passport's nationality stays the same, the guest may have corrected their own in the nationality step.
+      return nationality !== values.nationality && (!nationality || changed(booking).includes('nationality'));
     };
-    const changesNationality = (booking: Booking) => nationalityOf(findGuest(booking, query).person).nationality !== values.nationality;
     this.step.save(
       (booking) => [
         ...(changesNationality(booking) ? [this.saveNationality(booking, query, values)] : []),

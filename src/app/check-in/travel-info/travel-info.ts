@@ -4,8 +4,18 @@ import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } fro
 
 type Maybe<T> = T | null | undefined;
 
-/** The steps for each guest of an international journey, in order: nationality and residence, passport, emergency contact, address. */
-export type TravelStep = 'NR' | 'P' | 'EC' | 'DA';
+/** The steps for each guest of an international journey, in order, with the fact that says whether a guest has completed them. */
+const STEPS = {
+  /** Nationality and residence. */
+  NR: 'nationalityResidenceComplete',
+  P: 'passport',
+  EC: 'emergencyContact',
+  DA: 'destinationAddress',
+} as const;
+
+export type TravelStep = keyof typeof STEPS;
+
+export const TRAVEL_STEPS = Object.keys(STEPS) as readonly TravelStep[];
 
 /** A guest, or the infant on the guest's lap. */
 export interface TravelGuest {
@@ -30,18 +40,15 @@ export interface DestinationInfo {
 }
 
 /** Which steps one guest, or one lap infant, has completed. */
-export interface InternationalInfo {
+export interface InternationalInfo extends Record<(typeof STEPS)[TravelStep], boolean> {
   /** The guest's key; for a lap infant, the carrier's key followed by "infant". */
   identifier: string;
   name: string;
-  nationalityResidenceComplete: boolean;
-  passport: boolean;
-  emergencyContact: boolean;
-  destinationAddress: boolean;
 }
 
-export const isComplete = ({ nationalityResidenceComplete, passport, emergencyContact, destinationAddress }: InternationalInfo) =>
-  nationalityResidenceComplete && passport && emergencyContact && destinationAddress;
+export const hasCompleted = (info: InternationalInfo, step: TravelStep) => info[STEPS[step]];
+
+export const isComplete = (info: InternationalInfo) => TRAVEL_STEPS.every((step) => hasCompleted(info, step));
 
 export interface PaxName {
   first: string;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
@@ -29,12 +29,12 @@ async function start() {
     startPollDelayMilliseconds: 0,
     pollIntervalMilliseconds: 20,
   };
-  const showSticky = vi.fn();
+  const [showSticky, dismiss] = [vi.fn<NotificationService['showSticky']>(() => Promise.resolve({ toastId: 7 })), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showSticky, dismiss } },
     ],
   });
   const [service, store] = [TestBed.inject(BookingService), TestBed.inject(StoreService)];
@@ -66,7 +66,7 @@ async function start() {
     };
     await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([payment]));
   };
-  return { airline, service, store, journeyKey: journeyKey!, otherKey, journeyKeys, requests, commitWith, showSticky };
+  return { airline, service, store, journeyKey: journeyKey!, otherKey, journeyKeys, requests, commitWith, showSticky, dismiss };
 }
 
 it('sells a second journey, removes both again and keeps the guests', async () => {
@@ -107,12 +107,29 @@ it('exchanges a journey of a committed booking, keeps its special services and a
 
 it('sells the guests’ special services again on the replacement journey', async () => {
   const { service, store, journeyKey, otherKey, requests, commitWith, showSticky } = await start();
-  await commitWith(SsrCode.PetInCabin, SsrCode.WheelchairNoStairs);
+  await commitWith(SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs);
   const booking = store.snapshot().booking!;
   await firstValueFrom(service.deleteJourneys([journeyKey]));
   await firstValueFrom(service.sellTrip(tripForGuestsOf(booking, [otherKey])));
   expect(requests()).toEqual([]);
   await firstValueFrom(TestBed.inject(JourneyRequestsService).resellSsrsOnJourney(journeyKey, otherKey.journeyKey));
-  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.WheelchairNoStairs]);
+  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs]);
   expect(showSticky).not.toHaveBeenCalled();
+});
+
+it('names the special services that aren’t offered for the new journey, for as long as the booking has it', async () => {
+  const { service, store, journeyKey, otherKey, commitWith, showSticky, dismiss } = await start();
+  await commitWith(SsrCode.WheelchairTotallyImmobile, SsrCode.WheelchairManualPower, SsrCode.PetInCabin);
+  const booking = store.snapshot().booking!;
+  await firstValueFrom(service.deleteJourneys([journeyKey]));
+  await firstValueFrom(service.sellTrip(tripForGuestsOf(booking, [otherKey])));
+  const nothing = { data: { ssrAvailability: { journeySsrs: [], segmentSsrs: [] } } };
+  vi.spyOn(TestBed.inject(SsrService), 'getSsrAvailability').mockReturnValue(of(nothing));
+  await firstValueFrom(TestBed.inject(JourneyRequestsService).resellSsrsOnJourney(journeyKey, otherKey.journeyKey));
+  expect(showSticky.mock.calls.map(([text]) => text.replace(/to \w{3}:/, 'to XXX:'))).toEqual([
+    'Not available online for the new flight to XXX: Pet in Cabin for Ben; Mobility Support for Ben. Please contact Guest Support before you change your flight.',
+  ]);
+  expect(dismiss).not.toHaveBeenCalled();
+  await firstValueFrom(service.cancelJourneys([otherKey.journeyKey], true, store.snapshot().booking!));
+  expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 7 });
 });

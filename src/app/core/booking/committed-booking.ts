@@ -16,6 +16,8 @@ import type { PurchasedRoom, PurchaseRecord } from './purchase-record';
 export interface GivenBackAmount {
   kind: 'credit' | 'refund' | 'points';
   amount: number;
+  /** Whose account gets it, such as "your Tavry Rewards® account". Empty if the airline names none. */
+  account?: string;
 }
 
 /** Flights that were cancelled, for the page that confirms this. The committed booking no longer contains them. */

@@ -44,26 +44,30 @@ export const isOwn = ({ member: sender, isSenderGone }: Sent, member: string | n
 
 /**
  * Keeps the open commits for the member who has gone, but removes names, flights and refunds. The member is told the outcome after signing
- * in again, and nobody is led to the trip any more.
+ * in again, and nobody is led to the trip any more. `isReplaced` means that somebody else has signed in. A commit without a member is then
+ * their own, because they sent it before the login, and stays as it is.
  */
-export function leaveCommitsTo(member: string | null) {
+export function leaveCommitsTo(member: string | null, isReplaced = false) {
+  const isLeft = (commit: SentCommit) => !isReplaced || !!commit.member;
   const last = lastSentCommit();
   // Travellers who log out in another tab while they are paying still see the confirmation in this one.
-  const isOpen = last && !last.isConfirmed;
+  const isOpen = last && !last.isConfirmed && isLeft(last);
   if (isOpen) removeSession(StorageKey.PendingCommit);
-  const left = [...earlierCommits(), ...(isOpen ? [last] : [])].map((commit) => ({
-    ...commit,
-    member: commit.member ?? member,
-    isSenderGone: true,
-    isLetGo: true,
-    lastName: '',
-    journeysBefore: undefined,
-    canceled: undefined,
-    purchase: commit.purchase && withoutNames(commit.purchase),
-    options: {},
-  }));
+  const commits = [...earlierCommits(), ...(isOpen ? [last] : [])].map((commit) => (isLeft(commit) ? leftTo(member, commit) : commit));
   writeSession(
     StorageKey.EarlierCommits,
-    left.filter((commit) => commit.member),
+    commits.filter((commit) => commit.member || !commit.isSenderGone),
   );
 }
+
+const leftTo = (member: string | null, commit: SentCommit): SentCommit => ({
+  ...commit,
+  member: commit.member ?? member,
+  isSenderGone: true,
+  isLetGo: true,
+  lastName: '',
+  journeysBefore: undefined,
+  canceled: undefined,
+  purchase: commit.purchase && withoutNames(commit.purchase),
+  options: {},
+});

@@ -6,15 +6,30 @@ import { ApplePayCardType, CardType, GooglePayCardType } from '../model/forms/ca
 import { digitsOf } from '../model/forms/field-rule';
 import { PaymentCode } from '../model/payment/payment-code';
 
-const CARDS: Readonly<Record<CardType, string>> = {
-  [CardType.Amex]: 'American Express',
-  // Travellers know the airline's own card by the brand that is printed on it.
-  [CardType.Barclays]: 'Visa',
-  [CardType.Discover]: 'Discover',
-  [CardType.MasterCard]: 'Mastercard',
-  [CardType.UATP]: 'UATP',
-  [CardType.Visa]: 'Visa',
-  [CardType.Other]: 'Card',
+interface CardNames {
+  /** What is printed on it. */
+  brand: string;
+  /** The name of a stored card, above its last digits. Empty if its brand isn't known. */
+  title: string;
+  /** The name within a sentence. May contain HTML of our own. */
+  inSentence: string;
+}
+
+const named = (brand: string, inSentence = `${brand} card`): CardNames => ({ brand, title: brand, inSentence });
+const unnamed = (brand: string): CardNames => ({ brand, title: '', inSentence: 'Credit Card' });
+
+const CARDS: Readonly<Record<CardType, CardNames>> = {
+  [CardType.Amex]: named('American Express'),
+  [CardType.Barclays]: {
+    brand: 'Visa',
+    title: 'Tavro Easy® Visa',
+    inSentence: 'Tavro Easy<sup>®</sup> Visa Signature<sup>®</sup> card',
+  },
+  [CardType.Discover]: named('Discover'),
+  [CardType.MasterCard]: named('Mastercard', 'Mastercard'),
+  [CardType.UATP]: unnamed('UATP'),
+  [CardType.Visa]: named('Visa'),
+  [CardType.Other]: unnamed('Card'),
 };
 
 const ACCOUNTS: Readonly<Record<PaymentCode, string>> = {
@@ -36,8 +51,12 @@ type Code = string | null | undefined;
 
 const nameIn = (names: Readonly<Record<string, string>>, code: Code): string | undefined => names[code ?? ''];
 
+const cardOf = (code: Code): CardNames | undefined => CARDS[code as CardType];
+
 /** The brand of a card, such as "Visa". */
-export const cardBrand = (code: Code) => nameIn(CARDS, code);
+export const cardBrand = (code: Code) => cardOf(code)?.brand;
+
+export const cardNames = (code: Code) => cardOf(code) ?? CARDS[CardType.Other];
 
 /** The name of an account that has paid, such as "Flight Credit". Undefined for cards and wallets. */
 export const accountName = (code: Code) => nameIn(ACCOUNTS, code);
@@ -55,5 +74,5 @@ export const isMonthlyPlan = (payment: Payment) => !!cardBrand(payment.code) && 
 export function paidWith(payment: Payment): string {
   const { code } = payment;
   const digits = lastDigits(payment);
-  return accountName(code) ?? walletName(code) ?? `${cardBrand(code) ?? CARDS.Other}${digits && ` ending in ${digits}`}`;
+  return accountName(code) ?? walletName(code) ?? `${cardNames(code).brand}${digits && ` ending in ${digits}`}`;
 }

@@ -1,3 +1,4 @@
+import type { AncillaryDetail } from '../model/booking/ancillary-differences';
 import type { TravelCommerceItem } from '../model/booking/purchase';
 import type { HotelBooker } from '../model/hotels/hotel-booker';
 import type { StoredHotel } from '../model/hotels/hotel-record';
@@ -34,6 +35,8 @@ export interface PurchaseRecord {
   room?: PurchasedRoom;
   /** The rental car without its driver, for analytics. The airline sells it together with the flight. */
   car?: TravelCommerceItem;
+  /** What a change adds to a booked trip. */
+  added?: AncillaryDetail[];
 }
 
 export const priceIfBought = (extra?: PurchasedExtra) => (extra?.state === 'bought' ? extra.price : 0);

@@ -11,20 +11,25 @@ import {
   map,
   of,
   race,
+  retry,
   switchMap,
   take,
   takeUntil,
+  throwError,
   timeout,
   timer,
 } from 'rxjs';
 import { LoyaltyService } from '../account/loyalty-service';
 import { PersonService } from '../account/person-service';
+import { isRefusal } from '../session/login-refusal';
 import { NavLoginService } from '../session/nav-login-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
 import { StoreService } from '../state/store-service';
 
 /** The whole app waits for the login, so whatever takes longer than this arrives later. */
 const PATIENCE_MILLIS = 10_000;
+
+const SECOND_TRY_MILLIS = 1000;
 
 /** Loads the account of the signed-in traveller. */
 @Injectable({ providedIn: 'root' })
@@ -65,6 +70,8 @@ export class AccountLoading {
     const upgrade$ = this.store.token$.pipe(
       take(1),
       switchMap((token) => this.navLogin.navLogin(token)),
+      // Without an answer the whole login fails, which in a browser takes travellers away from the trip that they are booking.
+      retry({ count: 1, delay: (failure) => (isRefusal(failure) ? throwError(() => failure as Error) : timer(SECOND_TRY_MILLIS)) }),
     );
     return renewed$.pipe(
       switchMap((isUpgraded) => (isUpgraded ? of(null) : upgrade$)),

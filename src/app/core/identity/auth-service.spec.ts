@@ -219,7 +219,7 @@ it('undoes a login when its account cannot be loaded, but keeps the current trip
   store.bookingSubject.next(aBooking());
   const sessionEnded = vi.fn();
   store.tokenExpired$.subscribe(sessionEnded);
-  await airline.trouble({ operation: 'loginV2', status: 503 });
+  await airline.trouble({ operation: 'loginV2', status: 503, times: 2 });
   await expect(firstValueFrom(auth.completeProxyAuth(await airline.signIn()))).rejects.toThrow('503');
   expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null, token });
   expect(localStorage).toHaveLength(0);
@@ -353,6 +353,34 @@ it.each(['a phone', 'a browser, where the app restarts'])('reports a failed logi
     app = await start(airline);
   }
   await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
+});
+
+it('signs in even if the airline fails to answer once', async () => {
+  const { airline, auth, store } = await start();
+  await airline.trouble({ operation: 'loginV2', status: 500 });
+  await firstValueFrom(auth.completeProxyAuth(await airline.signIn()));
+  expect(store.snapshot().user).toMatchObject({ profile: { firstName: 'Maya' } });
+});
+
+it.each([
+  ['leads back to the trip that is being booked', '/tabs/home', '/tabs/booking/extras'],
+  ['stays on home once the traveller has opened another page', '/tabs/more', '/tabs/home'],
+])('a login from home after a failed one %s', async (_, opened, shown) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const first = await start();
+  await firstValueFrom(first.auth.loginUser('/tabs/booking/extras'));
+  await first.airline.trouble({ operation: 'loginV2', status: 500, times: 2 });
+  first.auth.handleAuth0Response(await first.browser.signIn());
+  await vi.waitFor(() => expect(first.browser.pages).toHaveLength(2), 5000);
+
+  // In a browser the provider's log-out page has replaced the app, which starts again on home.
+  history.replaceState(null, '', new URL(await first.browser.follow()).search);
+  const { auth, browser, router, showNotification } = await start(first.airline);
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  for (const page of [opened, '/tabs/home']) await router.navigateByUrl(page);
+  await firstValueFrom(auth.loginUser('/tabs/home'));
+  auth.handleAuth0Response(await browser.signIn());
+  await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual([shown, false]));
 });
 
 it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {

@@ -24,6 +24,7 @@ import { AccountLoading } from './account-loading';
 import type { ProxyTokenSet } from './auth-proxy-service';
 import { HostedLogin } from './hosted-login';
 import { IdentityState } from './identity-state';
+import { LoginReturn } from './login-return';
 import type { ProxySession } from './proxy-login';
 import { ProxyLogin } from './proxy-login';
 
@@ -42,6 +43,7 @@ export class AuthService extends IdentityTokens {
   private readonly proxy = inject(ProxyLogin);
   private readonly hosted = inject(HostedLogin);
   private readonly account = inject(AccountLoading);
+  private readonly loginReturn = inject(LoginReturn);
   private readonly network = inject(NetworkService);
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -87,7 +89,7 @@ export class AuthService extends IdentityTokens {
     return defer(() => {
       this.message.close();
       // The login page must not cover the outcome of a payment.
-      return this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(path, signup);
+      return this.store.commitUnderWay.value ? EMPTY : this.hosted.loginUser(this.loginReturn.begin(path), signup);
     }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
@@ -173,6 +175,7 @@ export class AuthService extends IdentityTokens {
 
   /** Closes the provider's page after a failure, because it would stay on top of the app. */
   private async comeBackRefused(link: string) {
+    this.loginReturn.noteFailure();
     await this.browser.close();
     this.hosted.endLogin();
     if (link.includes('error=access_denied&error_description=Registration%20failed')) await this.tellOfFailure();
@@ -181,6 +184,7 @@ export class AuthService extends IdentityTokens {
   private async handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
     // The link doesn't belong to a login of this tab, or was already used. That is no reason to sign the traveller out.
     if (error === 'missing_transaction' || (error === 'state_mismatch' && (await this.hasStoredSession()))) return this.restore();
+    this.loginReturn.noteFailure();
     const text = message || description || error;
     console.warn('[AUTH] handleRedirectCallback error:', text);
     if (/Issuer .* claim mismatch/i.test(text) || (error === 'invalid_token' && /iss/i.test(text))) {

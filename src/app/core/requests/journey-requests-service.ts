@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, forkJoin, of, switchMap } from 'rxjs';
+import { defer, first, forkJoin, of, switchMap } from 'rxjs';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { dataOf } from '../api/failure';
@@ -11,6 +11,7 @@ import { SsrBundleMode } from '../model/booking/request-codes';
 import { SsrCode } from '../model/booking/ssr-codes';
 import { StoreService } from '../state/store-service';
 import { getSsrs } from './booked-ssrs';
+import type { LostRequest } from './requests-to-resell';
 import { requestsToResell } from './requests-to-resell';
 import { SsrService } from './ssr-service';
 
@@ -54,17 +55,25 @@ export class JourneyRequestsService {
           const before = dataOf(committed).booking!;
           const to = journeyOf(booking, toJourneyKey);
           const [offers, included] = [offered, bundled].map((answer) => dataOf(answer).ssrAvailability!);
-          const { keys, petsLeftBehind } = requestsToResell(before, journeyOf(before, fromJourneyKey), toJourneyKey, offers!, included!);
-          petsLeftBehind.forEach((guest) => this.tellOfPet(booking, guest, to));
+          const { keys, lost } = requestsToResell(before, journeyOf(before, fromJourneyKey), to, offers!, included!);
+          if (lost.length) this.tellOfLost(booking, lost, to);
           return keys.length ? this.ssrService.addSsrs(keys) : of(null);
         }),
       );
     });
   }
 
-  private tellOfPet({ passengers }: Booking, passengerKey: string, { designator }: Journey) {
-    const firstName = passengers.find(({ value }) => value.passengerKey === passengerKey)?.value.name?.first ?? '';
-    const text = `Could not add Pet in Cabin for Guest ${firstName}. The Pet in Cabin limit was already reached for the flight to ${designator.destination}.`;
-    void this.notifications.showSticky(text, { type: NotificationType.Error });
+  /** Stays until the booking no longer has the new flight, because the traveller has chosen another one or given up the change. */
+  private tellOfLost({ passengers }: Booking, lost: readonly LostRequest[], { journeyKey, designator }: Journey) {
+    const nameOf = (key: string) => passengers.find(({ value }) => value.passengerKey === key)?.value.name?.first ?? '';
+    const services = [...new Set(lost.map(({ name }) => name))].map((service) => {
+      const guests = lost.filter(({ name }) => name === service).map(({ passengerKey }) => nameOf(passengerKey));
+      return `${service} for ${new Intl.ListFormat('en-US').format(new Set(guests))}`;
+    });
+    const text = `Not available online for the new flight to ${designator.destination}: ${services.join('; ')}. Please contact Guest Support before you change your flight.`;
+    const message = this.notifications.showSticky(text, { type: NotificationType.Error });
+    this.store.bookingNullable$
+      .pipe(first((booking) => !booking?.journeys.some((journey) => journey.journeyKey === journeyKey)))
+      .subscribe(() => void message.then((toast) => this.notifications.dismiss(toast)));
   }
 }

@@ -1,59 +1,76 @@
 import { LOYALTY_BENEFIT_NOTE } from '../config/shared-texts';
 import type { Booking, Journey, PassengerSegment } from '../model/booking/booking';
-import {
-  ASSISTANCE_SSR_CODES,
-  BAG_SSR_CODES,
-  CHILD_GEAR_SSR_CODES,
-  isBagSsr,
-  NON_BAG_EXTRA_SSR_CODES,
-  SsrCode,
-} from '../model/booking/ssr-codes';
+import { hasPriorityBoarding } from '../model/booking/bundles';
+import { ASSISTANCE, ASSISTANCE_SSR_CODES, isBagSsr, SsrCode } from '../model/booking/ssr-codes';
 import type { SsrKeyCount } from './missing-ssrs';
 import type { SsrAvailability } from './ssr-availability';
 import { getAvailableSsrs } from './ssr-availability';
 
-const RESOLD: readonly string[] = [...ASSISTANCE_SSR_CODES, ...CHILD_GEAR_SSR_CODES, ...NON_BAG_EXTRA_SSR_CODES, ...BAG_SSR_CODES];
+/** The special services that follow the guests to another flight, with their names for travellers. */
+const RESOLD: Readonly<Partial<Record<string, string>>> = {
+  ...Object.fromEntries(ASSISTANCE_SSR_CODES.map((code) => [code, ASSISTANCE[code].kind])),
+  [SsrCode.CarSeat]: 'Car Seat',
+  [SsrCode.Stroller]: 'Stroller',
+  [SsrCode.PetInCabin]: 'Pet in Cabin',
+  [SsrCode.TavroBy]: 'TavroBy Priority Boarding',
+  [SsrCode.RefundableToOriginalFormOfPayment]: 'Refund to Original Form of Payment',
+  [SsrCode.CarryOn]: 'Carry-On Bag',
+  [SsrCode.CheckedBag1]: 'Checked Bag',
+  [SsrCode.CheckedBag2]: 'Checked Bag',
+  [SsrCode.CheckedBag3]: 'Checked Bag',
+};
+
+/** A special service that can't be sold for the new flight. */
+export interface LostRequest {
+  passengerKey: string;
+  name: string;
+}
+
+const guestOn = ({ segments }: Journey, passengerKey: string): PassengerSegment | undefined =>
+  segments[0]?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value;
 
 /**
- * The special services of a committed journey that can be sold again on the journey that replaces it. Leaves out benefits, wifi, whatever
- * the new bundle includes, and the bags of the old bundle. `petsLeftBehind` contains the guests whose pets have no place.
+ * The special services of a committed journey that can be sold again on the journey that replaces it, and those that can't. Leaves out
+ * benefits, wifi, whatever the new bundle includes, and the bags and the priority boarding of the old bundle.
  */
 export function requestsToResell(
   { passengers }: Booking,
   from: Journey,
-  toJourneyKey: string,
+  to: Journey,
   offered: SsrAvailability,
   bundled: SsrAvailability,
-) {
-  const offers = getAvailableSsrs(offered, { journeyKeys: [toJourneyKey] });
-  const included = getAvailableSsrs(bundled, { journeyKeys: [toJourneyKey] }).map(({ ssrCode }) => ssrCode);
+): { keys: SsrKeyCount[]; lost: LostRequest[] } {
+  const offers = getAvailableSsrs(offered, { journeyKeys: [to.journeyKey] });
+  const included = getAvailableSsrs(bundled, { journeyKeys: [to.journeyKey] }).map(({ ssrCode }) => ssrCode);
   const [first] = from.segments;
-  /** Bags that the guest has bought have a fee, unlike those that came with the bundle. */
-  const isBundledBag = ({ passengerKey, bundleCode }: PassengerSegment, ssrCode: string) =>
+  /** The airline's list of what bundles include leaves out priority boarding. */
+  const isIncluded = (passengerKey: string, ssrCode: string) =>
+    included.includes(ssrCode) || (ssrCode === (SsrCode.TavroBy as string) && hasPriorityBoarding(guestOn(to, passengerKey)?.bundleCode));
+  /** What the guest has bought has a fee, unlike what came with the bundle. */
+  const isFromBundle = ({ passengerKey, bundleCode }: PassengerSegment, ssrCode: string) =>
     !!bundleCode &&
-    isBagSsr(ssrCode) &&
+    (isBagSsr(ssrCode) || ssrCode === (SsrCode.TavroBy as string)) &&
     !passengers
       .find(({ value }) => value.passengerKey === passengerKey)
       ?.value.fees?.some((fee) => (fee.ssrCode ?? fee.code) === ssrCode && fee.flightReference === first!.flightReference);
   const keys: SsrKeyCount[] = [];
-  const petsLeftBehind: string[] = [];
+  const lost: LostRequest[] = [];
   let pets = 0;
   for (const guest of first!.passengerSegment.map(({ value }) => value)) {
     const { passengerKey } = guest;
     for (const { ssrCode, note } of guest.ssrs ?? []) {
-      const isResold = RESOLD.includes(ssrCode) && ssrCode !== (SsrCode.Wifi as string) && !included.includes(ssrCode);
-      if (!isResold || note === LOYALTY_BENEFIT_NOTE || isBundledBag(guest, ssrCode)) continue;
+      const name = RESOLD[ssrCode];
+      if (!name || note === LOYALTY_BENEFIT_NOTE || isIncluded(passengerKey, ssrCode) || isFromBundle(guest, ssrCode)) continue;
       const offer = offers.find((each) => each.ssrCode === ssrCode);
       const own = offer?.passengersAvailability.find(({ value }) => value.passengerKey === passengerKey);
-      if (!own) continue;
       const isPet = ssrCode === (SsrCode.PetInCabin as string);
-      if (isPet && (offer!.available ?? 0) <= pets) {
-        petsLeftBehind.push(passengerKey);
+      if (!own || (isPet && (offer!.available ?? 0) <= pets)) {
+        lost.push({ passengerKey, name });
         continue;
       }
       if (isPet) pets += 1;
       keys.push({ ssrKey: own.value.ssrKey, count: 1, note: note ?? undefined });
     }
   }
-  return { keys, petsLeftBehind };
+  return { keys, lost };
 }

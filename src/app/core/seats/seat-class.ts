@@ -1,3 +1,4 @@
+import { BUNDLES, soldBundleOf } from '../model/booking/bundles';
 import { SsrCode } from '../model/booking/ssr-codes';
 import type { SeatMapUnit } from './seat-map';
 import { UnitType } from './unit-codes';
@@ -32,6 +33,13 @@ export function seatTypeFromSsrs(ssrs: readonly { ssrCode: string }[] | null | u
   const has = (code: string) => ssrs?.some(({ ssrCode }) => ssrCode === code);
   if (has(SsrCode.FirstClassSeat)) return SeatType.FirstClass;
   return has(SsrCode.PremiumEconomySeat) ? SeatType.ExtraLegroom : SeatType.Standard;
+}
+
+/** The better type of seat that a bundle includes. Undefined if guests can only buy one. */
+export function includedSeatOf(bundleCode: string | null | undefined) {
+  const bundle = soldBundleOf(bundleCode);
+  const ssrCode = bundle && BUNDLES[bundle].seat;
+  return ssrCode && seatTypeFromSsrs([{ ssrCode }]);
 }
 
 export function getUnitSeatType(unit: Unit, isGeneric = false) {

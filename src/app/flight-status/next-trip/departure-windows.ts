@@ -11,6 +11,8 @@ function hoursToDeparture({ journey, departureDisplayTimes }: FlightStatusResult
 
 // These answers change over time without new data, so ask again as time passes.
 
+export const nextTripDepartureIsWithin24Hours = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) < 24;
+
 export const nextTripDepartureIsWithin48Hours = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) < 48;
 
 export const nextTripDepartureIsMoreThan96HoursAway = (result: FlightStatusResult, now: number) => hoursToDeparture(result, now) > 96;

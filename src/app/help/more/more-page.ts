@@ -29,6 +29,7 @@ import { Chevron } from '../../ui/icons/chevron';
 import { OpenInANewTab } from '../../ui/icons/open-in-a-new-tab';
 import { TavroCheck } from '../../ui/icons/tavro-check';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { scrollUpWithTab } from '../../ui/page/scroll-up-with-tab';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { GladlyService } from '../chat/gladly-service';
@@ -122,12 +123,7 @@ export class MorePage {
   constructor() {
     openChatOnLoad();
     this.benefits.ensureLoaded();
-    this.tabs.tabThatShouldScrollTop$
-      .pipe(
-        filter((tab) => tab === TabName.More),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.content()?.scrollToTop(300));
+    scrollUpWithTab(TabName.More, this.content);
   }
 
   protected async open(entry: MoreEntry) {

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
@@ -6,6 +6,7 @@ import type { NextTripDisplayData } from '../../flight-status/next-trip/next-tri
 import { NetworkService } from '../../platform/network/network-service';
 import { NextTripActions } from '../next-trip-actions';
 import { NextTripCard } from './next-trip-card';
+import { savePasses } from './save-passes';
 
 /** The trip that home shows. */
 export interface ShownTrip {
@@ -62,5 +63,6 @@ export class HomeTrip {
 
   constructor() {
     this.actions.prepare();
+    savePasses(computed(() => this.shown().trip));
   }
 }

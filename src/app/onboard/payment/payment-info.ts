@@ -51,7 +51,7 @@ export class PaymentInfo {
       const card = this.choice.chosen();
       untracked(() => {
         this.cards.selectedStoredPayment.set(card);
-        this.forms.beginCode(card?.paymentMethodCode);
+        this.forms.beginCard(card);
       });
     });
   }

@@ -13,11 +13,13 @@ export interface GivenBackRow extends GivenBackAmount {
 }
 
 /** What the change in hand gives back, as its summary shows it. */
-export function amountsGivenBack(payment: Pick<PaymentService, 'creditAmount' | 'refundAmount' | 'pointsRefundAmount'>): GivenBackAmount[] {
+export function amountsGivenBack(
+  payment: Pick<PaymentService, 'creditAmount' | 'creditAccount' | 'refundAmount' | 'pointsRefundAmount' | 'pointsAccount'>,
+): GivenBackAmount[] {
   const amounts: GivenBackAmount[] = [
-    { kind: 'credit', amount: payment.creditAmount() },
+    { kind: 'credit', amount: payment.creditAmount(), account: payment.creditAccount() },
     { kind: 'refund', amount: payment.refundAmount() },
-    { kind: 'points', amount: payment.pointsRefundAmount() },
+    { kind: 'points', amount: payment.pointsRefundAmount(), account: payment.pointsAccount() },
   ];
   return amounts.filter(({ amount }) => amount);
 }
@@ -49,7 +51,7 @@ const ICONS: Readonly<Record<GivenBackKind, string>> = { credit: heroTicket, ref
               [hideCents]="row.kind === 'points'"
             />
           </p>
-          <p class="col-span-full text-[0.8125rem] leading-4.5 text-muted">{{ row.text }}</p>
+          <p class="col-span-full text-[0.8125rem] leading-4.5 text-muted first-letter:uppercase">{{ row.text }}</p>
         </div>
       </div>
     }

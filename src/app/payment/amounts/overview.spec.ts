@@ -10,6 +10,7 @@ const back = {
   refundsAndCredits: [{ description: 'Flight Credit', amount: '$40.00' }],
   receivingCredit: true,
   creditAmount: 40,
+  creditAccount: 'your Tavry Rewards® account',
   receivingRefund: true,
   refundAmount: 80.5,
 };
@@ -19,7 +20,7 @@ it.each([
     'first of all what a cancellation gives back, and where to',
     { ...back, isCancellation: true },
     false,
-    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 Tavry Rewards® account Refund $ 80 .50 Original form of payment',
+    'Overview · 1 GUEST Subtotal What you get back Flight credit $ 40 .00 your Tavry Rewards® account Refund $ 80 .50 Original form of payment',
   ],
   [
     'where to ask about the credit of a traveller without an account',
@@ -46,6 +47,12 @@ it.each([
     { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },
     true,
     'What you get back Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
+  ],
+  [
+    'the same for a trip that isn’t fully paid',
+    { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, owedBefore: 20, totalAmount: -175 },
+    true,
+    'What you get back Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Not paid yet -$20.00 Total Credit $175.00 Flight Credit $40.00',
   ],
 ])(
   'shows %s',

@@ -48,8 +48,9 @@ export class Overview {
   });
   protected readonly givenBack = computed(() => {
     if (!this.isCancellation()) return [];
-    const account = 'Tavry Rewards® account';
-    const texts = { credit: this.payment.creditHelp() || account, refund: 'Original form of payment', points: account };
-    return amountsGivenBack(this.payment).map((row): GivenBackRow => ({ ...row, text: texts[row.kind] }));
+    return amountsGivenBack(this.payment).map((row): GivenBackRow => {
+      const texts = { credit: this.payment.creditHelp() || row.account, refund: 'Original form of payment', points: row.account };
+      return { ...row, text: texts[row.kind] ?? '' };
+    });
   });
 }

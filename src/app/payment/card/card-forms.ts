@@ -1,4 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
+import type { StoredPayment } from '../../core/model/account';
 import type { BillingAddress } from '../../core/model/booking/purchase';
 import { CardType } from '../../core/model/forms/card-types';
 import type { TypedCard } from './card-payment-info';
@@ -55,10 +56,15 @@ export class CardForms extends ControlAddedFormGroup {
     for (const name of this.inUse) this.get(name)?.markAllAsTouched();
   }
 
-  /** Prepares the security code field for another stored card. */
-  beginCode(type: string | null | undefined) {
+  /**
+   * Prepares the form for another stored card, or for a new one (null). A stored card may have to be confirmed by typing it, so the fields
+   * must not still contain the card that the traveller decided against.
+   */
+  beginCard(stored: StoredPayment | null) {
+    const type = stored?.paymentMethodCode;
     setRules(this.code, cvvRules(type, type === CardType.Barclays));
     this.code.reset();
+    if (stored) this.get('creditCardForm')?.reset();
   }
 
   forgetCodes() {

@@ -1,3 +1,4 @@
+import { cardNames } from '../../core/booking/paid-with';
 import { CardType } from '../../core/model/forms/card-types';
 
 /** How a stored card is shown. */
@@ -6,19 +7,22 @@ interface CardFace {
   title: string;
 }
 
-const UNKNOWN: CardFace = { image: '/assets/icons/CreditCard.svg', title: '' };
+const UNKNOWN = '/assets/icons/CreditCard.svg';
 
-const FACES: Readonly<Record<CardType, CardFace>> = {
-  [CardType.Barclays]: { image: '/assets/images/barclays_card.svg', title: 'Tavro Easy® Visa' },
-  [CardType.Visa]: { image: '/assets/images/visa_card.svg', title: 'Visa' },
-  [CardType.MasterCard]: { image: '/assets/images/master_card.svg', title: 'Mastercard' },
-  [CardType.Amex]: { image: '/assets/images/amex_card.svg', title: 'American Express' },
-  [CardType.Discover]: { image: '/assets/images/discover_card.svg', title: 'Discover' },
+const IMAGES: Readonly<Record<CardType, string>> = {
+  [CardType.Barclays]: '/assets/images/barclays_card.svg',
+  [CardType.Visa]: '/assets/images/visa_card.svg',
+  [CardType.MasterCard]: '/assets/images/master_card.svg',
+  [CardType.Amex]: '/assets/images/amex_card.svg',
+  [CardType.Discover]: '/assets/images/discover_card.svg',
   [CardType.UATP]: UNKNOWN,
   [CardType.Other]: UNKNOWN,
 };
 
-export const cardFaceOf = (type: string | null | undefined): CardFace => FACES[type as CardType] ?? UNKNOWN;
+export const cardFaceOf = (type: string | null | undefined): CardFace => ({
+  image: IMAGES[type as CardType] ?? UNKNOWN,
+  title: cardNames(type).title,
+});
 
 /** How a kind of card is shown, and the codes that accept it: one of them is enough. */
 export interface CardMark extends CardFace {
@@ -28,8 +32,12 @@ export interface CardMark extends CardFace {
 
 /** The airline's own card is a Visa, and is accepted wherever Visa is. */
 export const ACCEPTED_CARDS: readonly CardMark[] = [
-  { ...FACES[CardType.Barclays], title: 'Barclays', type: CardType.Barclays, acceptedBy: [CardType.Barclays, CardType.Visa] },
-  ...[CardType.Visa, CardType.MasterCard, CardType.Amex, CardType.Discover].map((type) => ({ ...FACES[type], type, acceptedBy: [type] })),
+  { ...cardFaceOf(CardType.Barclays), title: 'Barclays', type: CardType.Barclays, acceptedBy: [CardType.Barclays, CardType.Visa] },
+  ...[CardType.Visa, CardType.MasterCard, CardType.Amex, CardType.Discover].map((type) => ({
+    ...cardFaceOf(type),
+    type,
+    acceptedBy: [type],
+  })),
 ];
 
 /** Without a list, every card is accepted. */

@@ -13,7 +13,7 @@ import type { CardPart } from './card-forms';
 import { CreditCardFormV2 } from './credit-card-form-v2';
 import { StoredPaymentSelectV2 } from './stored-payment-select-v2';
 
-/** Takes a stored or a new card, and its billing address. Typed values are kept while a part is hidden. */
+/** Takes a stored or a new card, and its billing address. Typed values are kept while a part is hidden, until a stored card is chosen. */
 @Component({
   selector: 'app-card-section',
   imports: [BillingAddressFormV2, CreditCardFormV2, ErrorMessages, StoredPaymentSelectV2],

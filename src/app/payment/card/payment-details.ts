@@ -113,8 +113,8 @@ export class PaymentDetails {
   constructor() {
     effect(() => this.forms.use(this.parts()));
     effect(() => {
-      const type = this.storedCard()?.paymentMethodCode;
-      untracked(() => this.forms.beginCode(type));
+      const card = this.storedCard();
+      untracked(() => this.forms.beginCard(card));
     });
     afterNextRender(() => this.fillIn(this.earlier()));
   }

@@ -26,22 +26,27 @@ const refund = (paymentMethodCode: string, amount: number, parentPaymentKey: str
 it.each<[string, Refunds, [string, string][], [number, number, number]]>([
   // Dollars refunded, credited, points
   ['to the card', [refund('VI', -42.5, 'card')], [['Refund to card x4321', '$42.50']], [42.5, 0, 0]],
-  ['points that were used like money', [refund('LY', 12.34, 'points')], [['TavroPoints to account x7777', '1,234']], [0, 0, 1234]],
+  [
+    'points that were used like money',
+    [refund('LY', 12.34, 'points')],
+    [['TavroPoints to Tavry Rewards® account x7777', '1,234']],
+    [0, 0, 1234],
+  ],
   [
     'points that paid for the fares',
     [refund('LP', 12_000, 'points', { paymentFields: { ACCTNO: '000999' } })],
-    [['TavroPoints to account x0999', '12,000']],
+    [['TavroPoints to Tavry Rewards® account x0999', '12,000']],
     [0, 0, 12_000],
   ],
-  ['as a new credit', [refund('CS', 30, 'card')], [['Flight Credit to account x1234', '$30.00']], [0, 30, 0]],
-  ['to an old credit', [refund('CS', 1030, 'credit')], [['Flight Credit to account x5555', '$1,030.00']], [0, 1030, 0]],
+  ['as a new credit', [refund('CS', 30, 'card')], [['Flight Credit to Tavry Rewards® account x1234', '$30.00']], [0, 30, 0]],
+  ['to an old credit', [refund('CS', 1030, 'credit')], [['Flight Credit to Tavry Rewards® account x5555', '$1,030.00']], [0, 1030, 0]],
   // A refund without a matching payment is for a car. It is in dollars, whatever paid for the car.
   ['for a car', [refund('LY', 25, '?'), refund('LP', 1000, '?')], [['Refund to original form of payment', '$35.00']], [35, 0, 0]],
   [
     'in the order in which it is listed',
     [refund('VI', 5, '?'), refund('VI', 1.1, 'card'), refund('VI', 2.2, 'card'), refund('LY', 1, 'points', { loyaltyNumber: '42' })],
     [
-      ['TavroPoints to account 42', '100'],
+      ['TavroPoints to Tavry Rewards® account x42', '100'],
       ['Refund to card x4321', '$3.30'],
       ['Refund to original form of payment', '$5.00'],
     ],
@@ -55,12 +60,12 @@ it.each<[string, Refunds, [string, string][], [number, number, number]]>([
   expect([summary.receivingRefund, summary.receivingCredit]).toEqual([refundAmount > 0, creditAmount > 0]);
 });
 
-it('adds up the credits for one account, and identifies another by its loyalty number', () => {
+it('adds up the credits for one account, and identifies another by its membership number', () => {
   const credit = (amount: number, more = {}) => ({ amount, currencyCode: 'USD', ...more });
   const credits = [credit(-10.1), credit(20.2, { customerNumber: '11234' }), credit(5, { customerNumber: '5678', loyaltyNumber: '77' })];
   expect(summarizeRefundsAndCredits(credits, [], booking).refundsAndCredits).toEqual([
-    { description: 'Flight Credit to account x1234', amount: '$30.30' },
-    { description: 'Flight Credit to account 77', amount: '$5.00' },
+    { description: 'Flight Credit to Tavry Rewards® account x1234', amount: '$30.30' },
+    { description: 'Flight Credit to Tavry Rewards® account x77', amount: '$5.00' },
   ]);
 });
 

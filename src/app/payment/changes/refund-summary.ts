@@ -5,6 +5,8 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints, RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
+import type { ownNumbers } from './credited-account';
+import { creditedAccount, endOf } from './credited-account';
 
 type Maybe<T> = T | null | undefined;
 type Credit = NonNullable<RefundPreview['customerCredits']>[number];
@@ -19,6 +21,9 @@ export interface RefundSummary {
   refundAmount: number;
   creditAmount: number;
   pointsRefundAmount: number;
+  /** Whose accounts get the credit and the points, such as "your Tavry Rewards® account". Empty if the airline names none. */
+  creditAccount: string;
+  pointsAccount: string;
 }
 
 type Kind = 'credit' | 'points' | 'card' | 'car';
@@ -26,9 +31,8 @@ type Kind = 'credit' | 'points' | 'card' | 'car';
 /** The refund to one account or card. */
 interface Receiver {
   kind: Kind;
-  /** "x" and the last digits of its number. */
-  number?: string;
-  loyaltyNumber?: string;
+  /** Whose account it is, or the end of the card's number. */
+  account: string;
   total: number;
 }
 
@@ -36,37 +40,34 @@ const ORDER: readonly Kind[] = ['credit', 'points', 'card', 'car'];
 /** The type of the contact who made the booking. */
 const BOOKER = 'B';
 
-const masked = (number: unknown) => (typeof number === 'string' && number ? `x${number.slice(-4)}` : undefined);
-
+/** `own` are the numbers of whoever is signed in. */
 export function summarizeRefundsAndCredits(
   credits: readonly Credit[],
   refunds: readonly RefundEntry[],
-  { contacts, payments }: Booking,
+  booking: Booking,
+  own: ReturnType<typeof ownNumbers> = [],
 ): RefundSummary {
-  const booker = contacts?.find(({ value }) => value.contactTypeCode === BOOKER)?.value.customerNumber;
+  const booker = booking.contacts?.find(({ value }) => value.contactTypeCode === BOOKER)?.value.customerNumber;
   const receivers = new Map<string, Receiver>();
-  const give = (kind: Kind, number: string | undefined, amount: number, loyaltyNumber?: Maybe<string>, method = '') => {
-    const key = `${kind} ${method} ${number}`;
-    const before = receivers.get(key) ?? { kind, number, total: 0 };
-    receivers.set(key, {
-      ...before,
-      loyaltyNumber: loyaltyNumber || before.loyaltyNumber,
-      total: addAmounts(before.total, Math.abs(amount)),
-    });
+  const give = (kind: Kind, account: string, amount: number, method = '') => {
+    const key = `${kind} ${method} ${account}`;
+    receivers.set(key, { kind, account, total: addAmounts(receivers.get(key)?.total ?? 0, Math.abs(amount)) });
   };
+  const giveMember = (kind: Kind, amount: number, ...numbers: Maybe<string>[]) =>
+    give(kind, creditedAccount(numbers, booking, own), amount);
 
-  for (const { amount, customerNumber, loyaltyNumber } of credits) give('credit', masked(customerNumber || booker), amount, loyaltyNumber);
+  for (const { amount, customerNumber, loyaltyNumber } of credits) giveMember('credit', amount, loyaltyNumber, customerNumber || booker);
   for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
-    const parent = payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
-    const account = masked(parent?.details?.accountNumber);
+    const parent = booking.payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
+    const account = parent?.details?.accountNumber;
     const code = method as PaymentCode;
     // A refund without a matching payment in the booking is for a car.
-    if (!parent) give('car', undefined, code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
-    else if (code === PaymentCode.FarePoints) give('points', masked(paymentFields?.['ACCTNO']), amount, loyaltyNumber);
-    else if (code === PaymentCode.PointsAsMoney) give('points', account, dollarsInPoints(amount), loyaltyNumber);
+    if (!parent) give('car', '', code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
+    else if (code === PaymentCode.FarePoints) giveMember('points', amount, loyaltyNumber, paymentFields?.['ACCTNO'] as Maybe<string>);
+    else if (code === PaymentCode.PointsAsMoney) giveMember('points', dollarsInPoints(amount), loyaltyNumber, account);
     else if (code === PaymentCode.CreditShell)
-      give('credit', parent.code === PaymentCode.CreditFile ? account : masked(booker), amount, loyaltyNumber);
-    else give('card', account, amount, null, method);
+      giveMember('credit', amount, loyaltyNumber, parent.code === PaymentCode.CreditFile ? account : booker);
+    else give('card', endOf(account), amount, method);
   }
   return summarize([...receivers.values()]);
 }
@@ -74,6 +75,8 @@ export function summarizeRefundsAndCredits(
 function summarize(receivers: Receiver[]): RefundSummary {
   const sorted = ORDER.flatMap((kind) => receivers.filter((receiver) => receiver.kind === kind));
   const sumOf = (...kinds: Kind[]) => addAmounts(...sorted.filter(({ kind }) => kinds.includes(kind)).map(({ total }) => total));
+  const accountsOf = (kind: Kind) =>
+    sorted.flatMap((receiver) => (receiver.kind === kind && receiver.account ? [receiver.account] : [])).join(' and ');
   return {
     refundsAndCredits: sorted.map((receiver) => ({
       description: describe(receiver),
@@ -84,13 +87,14 @@ function summarize(receivers: Receiver[]): RefundSummary {
     refundAmount: sumOf('card', 'car'),
     creditAmount: sumOf('credit'),
     pointsRefundAmount: sumOf('points'),
+    creditAccount: accountsOf('credit'),
+    pointsAccount: accountsOf('points'),
   };
 }
 
-function describe({ kind, number, loyaltyNumber }: Receiver) {
-  if (kind === 'card' && number) return `Refund to card ${number}`;
+function describe({ kind, account }: Receiver) {
+  if (kind === 'card' && account) return `Refund to card ${account}`;
   if (kind === 'card' || kind === 'car') return 'Refund to original form of payment';
-  const account = loyaltyNumber || number;
   const what = kind === 'credit' ? 'Flight Credit' : LOYALTY_REWARD_NAME;
-  return account ? `${what} to account ${account}` : what;
+  return account ? `${what} to ${account}` : what;
 }

@@ -31,7 +31,8 @@ export interface PayingForm {
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block', '[inert]': 'isOff()', '[class.opacity-50]': 'isOff()' },
   template: `
-    @switch (option()) {
+    @let way = option();
+    @switch (way) {
       @case ('apple-pay') {
         <apple-pay-button class="block h-[53px] w-full" buttonstyle="black" type="book" locale="en-US" (click)="payWithApple($event)" />
       }
@@ -61,6 +62,8 @@ export interface PayingForm {
           Complete Booking
         </button>
       }
+      @case ('credit-card') {}
+      @default never;
     }
   `,
   styles: `

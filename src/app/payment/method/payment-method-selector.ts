@@ -42,9 +42,9 @@ import { METHOD_OPTIONS, WAYS_TO_PAY } from './ways-to-pay';
   `,
 })
 export class PaymentMethodSelector {
-  readonly showApplePay = input(true);
-  readonly showGooglePay = input(false);
-  readonly showPayLater = input(false);
+  readonly showApplePay = input.required<boolean>();
+  readonly showGooglePay = input.required<boolean>();
+  readonly showPayLater = input.required<boolean>();
   readonly selected = model<MethodOption>('apple-pay');
 
   protected readonly options = METHOD_OPTIONS;

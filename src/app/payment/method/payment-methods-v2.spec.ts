@@ -312,6 +312,22 @@ it('asks for a stored card to be typed again if other companies charge it too', 
   expect(paid[0]).not.toHaveProperty('info.storedPaymentKey');
 });
 
+it("doesn't charge the card that the traveller decided against when the stored one has to be typed again", async () => {
+  const { click, control, fill, fixture, needsTypedCard, paid, store } = await open({ cards: [VISA] });
+  const choose = async (card: StoredPayment | null) => {
+    store.selectedStoredPayment.next(card);
+    await fixture.whenStable();
+  };
+  await choose(null);
+  await fill({ ...CARD, 'Card Number': '5555 5555 5555 4444' });
+  await choose(VISA);
+  needsTypedCard.set(true);
+  await fixture.whenStable();
+  expect([control('Card Number')?.value, control('CVV Code')?.value]).toEqual(['', '']);
+  await click('Pay Now');
+  expect(paid).toEqual([]);
+});
+
 it('pays only once a promo code that has just been entered counts', async () => {
   const { click, fill, fixture, isApplyingPromo, paid } = await open({ cards: [VISA] });
   await fill({ 'CVV Code': '123' });

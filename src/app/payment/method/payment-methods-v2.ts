@@ -137,7 +137,7 @@ export class PaymentMethodsV2 implements FilledForm {
     const card = computed(() => this.storedCard()?.storedPaymentKey);
     effect(() => {
       card();
-      untracked(() => this.forms.beginCode(this.storedCard()?.paymentMethodCode));
+      untracked(() => this.forms.beginCard(this.storedCard()));
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));

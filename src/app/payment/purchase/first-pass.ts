@@ -13,9 +13,11 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
+import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import { ownNumbers } from '../changes/credited-account';
 import type { PaymentSummary } from '../changes/payment-summary';
 import { PaymentSummaryService } from '../changes/payment-summary-service';
 import type { RefundSummary } from '../changes/refund-summary';
@@ -49,6 +51,7 @@ export class FirstPass {
   private readonly balances = inject(Balances);
   private readonly balance = inject(BookingBalanceService);
   private readonly summaries = inject(PaymentSummaryService);
+  private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
 
@@ -153,7 +156,7 @@ export class FirstPass {
       retry(1),
       map(({ data }) => {
         const { customerCredits, refunds } = data?.previewRefunds ?? {};
-        return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking);
+        return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking, ownNumbers(this.store));
       }),
       catchError(() => of(null)),
     );

@@ -286,7 +286,7 @@ it('lists the points that come back although the change costs money', async () =
   const previewRefunds = { refunds: [{ ...paid, amount: 1100, paymentFields: { ACCTNO: '2100001001' } }] };
   vi.spyOn(TestBed.inject(BookingBalanceService), 'previewRefunds').mockReturnValue(of({ data: { previewRefunds } }));
   await firstValueFrom(payment.initialize());
-  expect(payment.refundsAndCredits()).toEqual([{ description: 'TavroPoints to account x1001', amount: '1,100' }]);
+  expect(payment.refundsAndCredits()).toEqual([{ description: "TavroPoints to Maya Kline's Tavry Rewards® account", amount: '1,100' }]);
 });
 
 it.each([false, true])('shows how much more another flight costs (without the airline’s summary: %s)', async (isSummaryMissing) => {

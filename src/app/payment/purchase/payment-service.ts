@@ -251,7 +251,9 @@ export class PaymentService {
   /** Where to ask about the credit; empty if there is none, or if it goes to a member's account. */
   readonly creditHelp = computed(() => (this.receivingCredit() ? flightCreditHelp(this.originalBooking()) : ''));
   readonly creditAmount = computed(() => this.refunds().creditAmount);
+  readonly creditAccount = computed(() => this.refunds().creditAccount);
   readonly pointsRefundAmount = computed(() => this.refunds().pointsRefundAmount);
+  readonly pointsAccount = computed(() => this.refunds().pointsAccount);
   /** The full price is refundable, because the booking is less than a day old. */
   readonly DOT24hourRefundable = computed(() => {
     const committed = this.originalBooking();

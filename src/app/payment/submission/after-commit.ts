@@ -13,6 +13,7 @@ import { ChosenExtras } from '../../travel-commerce/chosen-extras';
 import type { HotelBookingResult } from '../../travel-commerce/hotels/expedia-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { PROTECTION_OPEN, TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
+import { addedByChange } from '../changes/added-by-change';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { Outcome } from './payment-handler';
 import type { PaidTrip } from './payments-of-press';
@@ -43,12 +44,14 @@ export class AfterCommit {
   private readonly errors = inject(ErrorService);
 
   /** The record of a purchase that begins now. */
-  recordPurchase({ isNewBooking, recordLocator }: PaidTrip): PurchaseRecord {
-    const email = this.store.snapshot().booking?.contacts?.[0]?.value.emailAddress || typedEmail();
+  recordPurchase({ isNewBooking, recordLocator, original }: PaidTrip): PurchaseRecord {
+    const { booking } = this.store.snapshot();
+    const email = booking?.contacts?.[0]?.value.emailAddress || typedEmail();
     const car = this.carInOrder();
     if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom(), car };
     // Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it.
-    return { email, ...halfPaidPurchase(recordLocator), car };
+    const added = booking && original ? addedByChange(booking, original, this.store.travelCommerceOrderSubject.value) : undefined;
+    return { email, added, ...halfPaidPurchase(recordLocator), car };
   }
 
   /**

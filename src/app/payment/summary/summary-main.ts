@@ -30,6 +30,7 @@ import { FareCharge } from './fare-charge';
 import { FoldLine } from './fold-line';
 import { summarizeGuest } from './guest-summary';
 import { GuestSummaryCard } from './guest-summary-card';
+import { getInfantEdits } from './infant-edits';
 import { ItemizedBagsModal } from './itemized-bags-modal';
 import { ItemizedExtrasModal } from './itemized-extras-modal';
 import { ItemizedSeatsModal } from './itemized-seats-modal';
@@ -92,6 +93,11 @@ export class SummaryMain {
   protected readonly isAdjustJourney = computed(() => this.flow() === Flows.AdjustJourney);
   /** The sum of a change is in the page's bar, so this only lists its parts, below the flights. */
   protected readonly isChange = computed(() => !!this.payment.originalBooking());
+
+  protected readonly infantEdits = computed(() => {
+    const [before, after] = [this.payment.originalBooking(), this.payment.booking()];
+    return before && after && this.blocks().edits ? getInfantEdits(before, after) : [];
+  });
 
   private readonly companions = toSignal(inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions), {
     initialValue: null,

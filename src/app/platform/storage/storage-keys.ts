@@ -16,6 +16,8 @@ export enum StorageKey {
   PassengerForms = 'passengerForms',
   ContactForm = 'bookingContactForm',
   PrimaryContact = 'bookingPrimaryContact',
+  /** The ids of the contacts that were saved from the guests' forms of this trip. */
+  SavedForTrip = 'savedForTrip',
   BookingTimer = 'bookingExpiry',
   Newsletter = 'newsletter',
   AdjustJourneyConfig = 'adjustJourneyConfig',
@@ -167,7 +169,8 @@ export const STORED = {
   [AppStorageKey.OutboundAgreedFare]: { in: 'tab', until: ['log-out', 'other member'] },
   [AppStorageKey.InboundFlightKey]: { in: 'tab' },
   [AppStorageKey.InboundBundleKey]: { in: 'tab' },
-  tripBeingChosen: { in: 'session', until: ['log-out', 'other member'] },
+  // Contains only flights, and whoever signs in next may have chosen them before the login.
+  tripBeingChosen: { in: 'session', until: ['log-out'] },
   loginOfTrip: { in: 'session' },
   [StorageKey.GovtApprovalRequired]: { in: 'tab' },
   [StorageKey.CardholderOriginalBaseFarePoints]: { in: 'tab' },
@@ -187,6 +190,7 @@ export const STORED = {
   [StorageKey.PassengerForms]: { in: 'session', until: ['login end', 'booking end'] },
   [StorageKey.ContactForm]: { in: 'session', until: ['login end', 'booking end'] },
   [StorageKey.PrimaryContact]: { in: 'session', until: ['login end', 'booking end'] },
+  [StorageKey.SavedForTrip]: { in: 'session', until: ['login end', 'booking end'] },
   [HotelStorageKey.SELECTED_HOTEL]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
   [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member'] },
   [StorageKey.AppliedPromoCode]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
@@ -231,8 +235,10 @@ export const STORED = {
 
   // The member and the login
   [AppStorageKey.LastMember]: { in: 'device and tab', until: ['log-out'] },
+  hasMemberTraces: { in: 'session and phone', until: ['login end'] },
   'tavro-has-login': { in: 'session' },
   'tavro-login-has-failed': { in: 'session' },
+  loginReturn: { in: 'session', until: ['log-out'] },
   [StorageKey.SocialHandoff]: { in: 'session and phone' },
   selectBenefitsReminderShown: { in: 'session' },
   'gladly-ai-search:state': { in: 'session', until: ['login end'] },

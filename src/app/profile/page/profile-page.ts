@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Platform } from '@ionic/angular/platform';
@@ -7,12 +7,12 @@ import { filter, firstValueFrom, Subject, takeUntil } from 'rxjs';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileOtherRoutes, MobileProfileRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
-import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { BackPriority } from '../../ui/modal/back-priority';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { scrollUpWithTab } from '../../ui/page/scroll-up-with-tab';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ProfileLoyaltyHeader } from './profile-loyalty-header';
@@ -72,7 +72,7 @@ export class ProfilePage {
   private readonly store = inject(StoreService);
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   protected readonly user = toSignal(this.store.userNullable$);
-  private readonly content = viewChild.required(IonContent);
+  private readonly content = viewChild(IonContent);
 
   /** Known from the start, so that nothing moves when the page is entered. */
   protected readonly title = signal(profileTitle(this.router.url));
@@ -84,12 +84,7 @@ export class ProfilePage {
   private backButton?: { unsubscribe(): void };
 
   constructor() {
-    inject(TabsService)
-      .tabThatShouldScrollTop$.pipe(
-        filter((tab) => tab === TabName.Profile),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.content().scrollToTop(300));
+    scrollUpWithTab(TabName.Profile, this.content);
     inject(DestroyRef).onDestroy(() => this.leave());
   }
 
@@ -123,7 +118,7 @@ export class ProfilePage {
     if (title === this.title()) return;
     this.title.set(title);
     // Scrolls before the new page is rendered, because that page may scroll to one of its cards.
-    void this.content().scrollToTop(0);
+    void this.content()?.scrollToTop(0);
     // The pressed link is gone with its page, so the keyboard and the screen reader continue from the title.
     if (document.activeElement === document.body) this.host.querySelector('h1')?.focus({ preventScroll: true });
   }

@@ -1,5 +1,6 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
+import { cardNames } from '../../core/booking/paid-with';
 import { CardType } from '../../core/model/forms/card-types';
 import { cardFaceOf } from '../../payment/card/card-marks';
 
@@ -16,15 +17,5 @@ export class CardImagePipe implements PipeTransform {
   readonly transform = (code: Code) => cardFaceOf(code).image;
 }
 
-const TITLES: Readonly<Record<CardType, string>> = {
-  [CardType.Barclays]: 'Tavro Easy<sup>®</sup> Visa Signature<sup>®</sup> card',
-  [CardType.Visa]: 'Visa card',
-  [CardType.MasterCard]: 'Mastercard',
-  [CardType.Amex]: 'American Express card',
-  [CardType.Discover]: 'Discover card',
-  [CardType.UATP]: 'Credit Card',
-  [CardType.Other]: 'Credit Card',
-};
-
 /** A stored card's name within a sentence. May contain HTML of our own. */
-export const getCardTitle = (code: Code) => TITLES[code as CardType] ?? TITLES[CardType.Other];
+export const getCardTitle = (code: Code) => cardNames(code).inSentence;

@@ -165,8 +165,8 @@ const samples: TotalsSample[] = [
         receivingRefund: true,
         receivingCredit: true,
         refundsAndCredits: [
-          { description: 'Visa x1111', amount: '$80.50' },
-          { description: 'Flight Credit', amount: '$40.00' },
+          { description: 'Flight Credit to your Tavry Rewards® account', amount: '$40.00' },
+          { description: 'Refund to card x1111', amount: '$80.50' },
         ],
       }).provider,
     ],

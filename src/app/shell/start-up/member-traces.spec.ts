@@ -56,6 +56,29 @@ it('clears what a tab still has of another member, but not the forms of a guest 
   expect([forms(), sessionStorage.getItem(StorageKey.CheckInTrip), forget.mock.calls.length]).toEqual([null, null, 1]);
 });
 
+it('keeps what somebody did without a login after the last member’s login had ended by itself', async () => {
+  const first = start();
+  first.store.customerNumberSubject.next('maya');
+  await settled();
+  first.store.customerNumberSubject.next(null);
+  first.store.onLogOutSubject.next('refused');
+  const done = { lastNames: '{"AHEADX":"Sato"}', tripBeingChosen: '{"url":"/"}', passengerForms: '[{}]' };
+  for (const [key, text] of Object.entries(done)) sessionStorage.setItem(key, text);
+  TestBed.inject(PendingCommit).keep(`commit:0:${Date.now()}`, {}, { kind: 'payment', lastName: 'Sato' });
+
+  const { store } = start();
+  store.customerNumberSubject.next('grace');
+  await settled();
+  expect(sessionStorage).toMatchObject(done);
+  const pending = TestBed.inject(PendingCommit);
+  expect(pending.last).toMatchObject({ lastName: 'Sato' });
+  expect(pending.isOwn(pending.last!)).toBe(true);
+
+  store.customerNumberSubject.next('noah');
+  await settled();
+  expect(Object.keys(sessionStorage)).not.toContain('lastNames');
+});
+
 it('removes the confirmation of a member who logged out in another tab while paying when somebody else signs in', async () => {
   const { store } = start();
   store.customerNumberSubject.next('maya');

@@ -6,10 +6,13 @@ import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
-import { readSession } from '../../platform/storage/session-storage';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { TripCopies } from '../../trips/trip/trip-copies';
+
+/** Set from a member's login until its end has removed their trips. */
+const HAS_MEMBER_TRACES = 'hasMemberTraces';
 
 /** Removes what members leave in the app and on the device: when they sign out, and at the latest when somebody else signs in. */
 @Injectable({ providedIn: 'root' })
@@ -44,16 +47,22 @@ export class MemberTraces {
     this.store.customerNumber$
       .pipe(concatMap((member) => lastMember$().pipe(map((last) => ({ member, last })))))
       .subscribe(({ member, last }) => {
-        if (last === member) return;
-        // Members who log out in another tab while they are paying leave the confirmation in this one.
-        const before = last ?? readSession<CommittedTrip>(StorageKey.CommittedTrip)?.member;
-        if (before && before !== member) {
-          this.forgetTrips();
-          this.storage.removeAfter('other member');
-          leaveCommitsTo(before);
-        }
-        this.storage.setItem(AppStorageKey.LastMember, member);
+        if (last !== member) this.replaceLast(member, last);
+        writeSession(HAS_MEMBER_TRACES, true);
       });
+  }
+
+  private replaceLast(member: string, last: string | null) {
+    // Members whose login ends while they are paying leave the confirmation in this tab.
+    const confirmed = readSession<CommittedTrip>(StorageKey.CommittedTrip)?.member;
+    const before = last ?? confirmed;
+    if (before && before !== member) {
+      // Once the last login has ended, its trips are gone. Any others were opened by the traveller who signs in now.
+      if (confirmed || readSession(HAS_MEMBER_TRACES)) this.forgetTrips();
+      this.storage.removeAfter('other member');
+      leaveCommitsTo(before, true);
+    }
+    this.storage.setItem(AppStorageKey.LastMember, member);
   }
 
   private forgetTrips() {

@@ -12,17 +12,19 @@ import { MemberTraces } from './member-traces';
 
 const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 
-const TYPED = ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'walletCard'];
+const TYPED = ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip', 'walletCard'];
 const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'planCard', 'extrasLeft'];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [
   ...[COPY_OF_TRIPS, 'previousRoute', 'lastNames', 'checkInTrip', 'adjustJourneyConfig', 'overcapacityConfig', 'wifiBookingLookup'],
   ...['tcCancelData', 'tcCarOfChange', 'CHECKOUT_OFFER', 'gladly-ai-search:state'],
 ];
+/** Says that a login's end still has something to remove. */
+const MARK = 'hasMemberTraces';
 /** Tells where the member wants to fly, or what they have just bought. */
 const PLANS = [
   ...['pastSearches', 'recentSearches', 'availabilityRequest', 'selectedCompanions'],
-  ...['tripBeingChosen', 'OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
+  ...['OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
   ...['SELECTED_EXPEDIA_HOTEL', 'tcOrderTrip', 'appliedPromoCode', 'committedTrip'],
 ];
 
@@ -51,8 +53,12 @@ const REMOVED: [event: string, happens: () => unknown, removed: string[]][] = [
     () => store().authenticatedSubject.next(false),
     ['selectedCompanions', 'scAcknowledgeData', 'nextTripCache'],
   ],
-  ['a login is refused', () => store().onLogOutSubject.next('refused'), [...TRIPS, ...TYPED]],
-  ['a member logs out', () => store().onLogOutSubject.next(), [...TRIPS, ...TYPED, ...PLANS, 'boardingPassCache', 'lastMember']],
+  ['a login is refused', () => store().onLogOutSubject.next('refused'), [...TRIPS, ...TYPED, MARK]],
+  [
+    'a member logs out',
+    () => store().onLogOutSubject.next(),
+    [...TRIPS, ...TYPED, ...PLANS, MARK, 'tripBeingChosen', 'loginReturn', 'boardingPassCache', 'lastMember'],
+  ],
   ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...TYPED, ...PLANS]],
   ['the session ends', () => store().tokenExpiredSubject.next(), SESSION],
   ['the booking is dropped', () => store().bookingResetSubject.next(), [...TYPED, 'bookingExpiration']],

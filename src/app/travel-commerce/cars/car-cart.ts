@@ -3,7 +3,8 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, shareReplay, switchMap, takeLast, takeUntil, tap, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
-import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
+import { OrderItemType } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -17,9 +18,13 @@ import {
   chooseDriver,
   customerOf,
   driverHasRequiredFields,
+  driverOf,
+  followGuests,
   getTemporaryPrimaryParticipant,
   isPrimaryParticipantBirhdateValid,
+  isSameDriver,
 } from './car-driver';
+import { findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfQuote } from './car-locations';
 import type { Car } from './car-offers';
 import { getOrderItemFromAvailability, isCarSameAsPreviouslyCommitted } from './car-offers';
@@ -27,6 +32,12 @@ import { buildCarQuoteRequestBody } from './car-request';
 import { CarState } from './car-state';
 
 const { Error: Failure, Success } = NotificationType;
+
+/** Identifies the driver's place in a car of the order. */
+function participantKeyOf({ orderItemParticipantList }: TravelCommerceItem) {
+  const participants = orderItemParticipantList ?? [];
+  return (participants.find(({ isPrimary }) => isPrimary) ?? participants[0])?.key;
+}
 
 function refuseNoOrder({ data }: TcAnswer<TravelCommerceOrder>) {
   if (!data) throw new Error('Order not found');
@@ -109,6 +120,39 @@ export class CarCart {
     this.state.driver.next(chooseDriver(booking, user));
   }
 
+  /** Takes the driver from the order. After a reload, only the order still knows whom the traveller has named. */
+  takeDriver(driver: TravelCommerceParticipant, booking: Booking | null) {
+    if (!this.state.driver.value) this.state.isDriverNamed = !isSameDriver(driver, chooseDriver(booking, this.store.snapshot().user));
+    this.state.driver.next(driver);
+  }
+
+  /**
+   * Rents the new car to the right guest after guests have been entered, corrected or replaced. `before` is the booking with the former
+   * guests, who tell whether one of them was the driver.
+   */
+  updateDriver(before: Booking): Observable<unknown> {
+    const { booking, user } = this.store.snapshot();
+    if (!booking) return of(null);
+    const newCar = () => findPreCommitItems(this.state.order?.orderItemList, OrderItemType.CAR).find(isActiveOrderItem);
+    const car$ = this.state.isChosenFor(booking) ? this.orders.fetchOrder().pipe(map(newCar)) : of(undefined);
+    return car$.pipe(
+      switchMap((car) => {
+        const driver = car && driverOf(car);
+        if (driver) this.takeDriver(driver, before);
+        // Without a car, this is the driver named for the next one.
+        const former = car ? driver : this.state.driver.value;
+        const next = former ? followGuests(former, before, booking, user) : chooseDriver(booking, user);
+        this.state.driver.next(next);
+        const participantKey = car && participantKeyOf(car);
+        const isSame = !!driver && !!next && isSameDriver(driver, next) && driver.emailAddress === next.emailAddress;
+        if (!participantKey || isSame) return of(null);
+        // Before the traveller pays, the payment page checks whether this driver is old enough.
+        this.state.isOrderAhead = true;
+        return this.sendPeople(car.key ?? '', participantKey);
+      }),
+    );
+  }
+
   /** Requests the car's price, and emits its key in the order. */
   fetchCarQuote(car: CarAvailabilityItem, booking: Booking): Observable<string> {
     return this.items.fetchQuote(buildCarQuoteRequestBody(car, booking)).pipe(map((answer) => this.keepQuote(answer)));
@@ -132,6 +176,13 @@ export class CarCart {
     );
   }
 
+  /** Sends the driver, and the customer too unless the order has one. */
+  private sendPeople(orderItemKey: string, participantKey: string): Observable<unknown> {
+    return this.addParticipantsToCarOrderItem(orderItemKey, participantKey).pipe(
+      switchMap(() => (this.state.order?.orderCustomer ? of(null) : this.addUserAsOrderCustomer())),
+    );
+  }
+
   private keepQuote({ data }: TcAnswer<CarQuote>): string {
     const [quoted] = data?.itemQuoteList ?? [];
     if (!data || !quoted) throw new Error('No quote data returned');
@@ -142,18 +193,16 @@ export class CarCart {
   private addQuoted(key: string, booking: Booking): Observable<unknown> {
     const itemKeys = () => {
       const item = this.state.order?.orderItemList?.find((each) => each.key === key);
-      const participants = item?.orderItemParticipantList ?? [];
-      const participant = participants.find(({ isPrimary }) => isPrimary) ?? participants[0];
-      if (!participant?.key) throw new Error('The order does not hold the car that was added');
-      return participant.key;
+      const participantKey = item && participantKeyOf(item);
+      if (!participantKey) throw new Error('The order does not hold the car that was added');
+      return participantKey;
     };
     this.state.isOrderAhead = true;
     return this.orders.addItemToCart().pipe(
       // If the answer was lost, the order shows whether the car was added.
       catchError((error: unknown) => (isOutcomeUnknown(error) ? of(null) : throwError(() => error))),
       switchMap(() => this.orders.fetchOrder()),
-      switchMap(() => this.addParticipantsToCarOrderItem(key, itemKeys())),
-      switchMap(() => (this.state.order?.orderCustomer ? of(null) : this.addUserAsOrderCustomer())),
+      switchMap(() => this.sendPeople(key, itemKeys())),
       switchMap(() => this.orders.fetchCarPersonalizationAndMap(key)),
       tap((extras) => this.state.personalization.next(extras)),
       switchMap(() => this.orders.addOrderParameters(key, itemKeys(), arrivalFlight(booking))),

@@ -1,6 +1,6 @@
 import { aBooking } from '../../../testing/bookings';
 import type { User } from '../../core/model/account';
-import { chooseDriver, customerOf, getTemporaryPrimaryParticipant, isPrimaryParticipantBirhdateValid } from './car-driver';
+import { chooseDriver, customerOf, followGuests, getTemporaryPrimaryParticipant, isPrimaryParticipantBirhdateValid } from './car-driver';
 
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 15, 23, 30) }));
 
@@ -80,4 +80,14 @@ it.each([
   [undefined, true],
 ])('accepts a driver born on %s: %s', (dateOfBirth, isValid) => {
   expect(isPrimaryParticipantBirhdateValid(aBooking({ guests: [{ info: { dateOfBirth } }] }))).toBe(isValid);
+});
+
+it.each([
+  ['is replaced', [guest('Cleo', '1985-01-01'), guest('Ben', '1980-01-01')], 'Cleo'],
+  ['is replaced by somebody too young', [guest('Cleo', '2005-01-01'), guest('Ben', '1980-01-01')], 'Ben'],
+  ['and everybody else is too young now', [guest('Cleo', '2005-01-01'), guest('Dan', '2005-01-01')], undefined],
+])('finds the next driver when the guest who was it %s', (_, guests, firstName) => {
+  const before = aBooking({ guests: [guest('Ada', '1990-04-01'), guest('Ben', '1980-01-01')], contacts });
+  const driver = followGuests(chooseDriver(before, null)!, before, aBooking({ guests, contacts }), null);
+  expect(driver?.firstName).toBe(firstName);
 });

@@ -28,7 +28,9 @@ const contactOf = (booking: Maybe<Booking>) =>
 /** The age today, in whole years. */
 export const getAgeFromBirthday = (birthDate: DateLike) => ageOn(dayOf(new Date()), dayOf(birthDate));
 
-const mayDrive = ({ info }: Passenger) => getAgeFromBirthday(info?.dateOfBirth) >= MIN_DRIVER_AGE;
+const isOldEnough = (birthDate: DateLike) => getAgeFromBirthday(birthDate) >= MIN_DRIVER_AGE;
+
+const mayDrive = ({ info }: Passenger) => isOldEnough(info?.dateOfBirth);
 
 /** The first adult. */
 export const findDefaultPrimaryPassenger = (booking: Maybe<Booking>) =>
@@ -53,7 +55,7 @@ export const driverHasRequiredFields = ({ firstName, lastName, birthDate, emailA
 /** The driver of a car in the order; undefined while its first participant is incomplete or too young. */
 export function driverOf({ orderItemParticipantList }: TravelCommerceItem): Driver | undefined {
   const [driver] = orderItemParticipantList ?? [];
-  return driver && driverHasRequiredFields(driver) && getAgeFromBirthday(driver.birthDate) >= MIN_DRIVER_AGE ? driver : undefined;
+  return driver && driverHasRequiredFields(driver) && isOldEnough(driver.birthDate) ? driver : undefined;
 }
 
 /** Makes a guest the driver, with the signed-in traveller's email address and phone number, or else with the contact's email address. */
@@ -82,6 +84,30 @@ export function chooseDriver(booking: Maybe<Booking>, user: Maybe<User>): Driver
 
 export const isSameDriver = (one: Driver, other: Driver | null) =>
   one.firstName === other?.firstName && one.lastName === other?.lastName && dayOf(one.birthDate) === dayOf(other?.birthDate);
+
+/** Everybody who can have become the driver without being typed: the default driver first, then each guest. */
+const driversOf = (booking: Booking, user: Maybe<User>) => [
+  chooseDriver(booking, user),
+  ...guestsOf(booking).map((guest) => driverFromGuest(guest, user, booking)),
+];
+
+/**
+ * The driver after guests have been corrected or replaced: the guest who is now in the former driver's place, or the default driver if that
+ * guest is too young. A driver who wasn't a guest stays.
+ */
+export function followGuests(driver: Driver, before: Booking, booking: Booking, user: Maybe<User>): Driver | null {
+  const former = driversOf(before, user);
+  const place = former.findIndex((each) => !!each && isSameDriver(each, driver));
+  if (place < 0) return driver;
+  const [was, is] = [former[place]!, driversOf(booking, user)[place]];
+  if (!is || !isOldEnough(is.birthDate)) return chooseDriver(booking, user);
+  return {
+    ...is,
+    // What was typed for the driver stays.
+    emailAddress: driver.emailAddress === was.emailAddress ? is.emailAddress : driver.emailAddress,
+    phoneHome: driver.phoneHome === was.phoneHome ? is.phoneHome : driver.phoneHome,
+  };
+}
 
 /** A placeholder until the traveller names a driver, because an order needs one. */
 export function getTemporaryPrimaryParticipant(booking: Maybe<Booking>, user: Maybe<User>): Driver[] {

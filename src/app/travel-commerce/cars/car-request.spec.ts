@@ -20,13 +20,20 @@ describe.each(['America/New_York', 'Asia/Tokyo'])('on a device in %s', (zone) =>
     const child = { passengerTypeCode: 'CHD', name: { first: 'Cleo' } };
     const adult = { passengerTypeCode: 'ADT', name: { first: 'Ada', last: 'Kline' }, info: { dateOfBirth: '1990-04-01' } };
     const user = { profile: { emails: [{ address: 'ada@example.com' }] } } as User;
-    const [request] = buildCarAvailabilityRequestFromBooking(aBooking({ journeys, guests: [child, adult] }), user).requestList;
+    const [request] = buildCarAvailabilityRequestFromBooking(aBooking({ journeys, guests: [child, adult] }), null, user).requestList;
     expect(request.locationAvailabilityList).toEqual([
       { locationCode: 'TPA', usageDate: pickUp, isTimeSet: true },
       { locationCode: 'TPA', usageDate: dropOff, isTimeSet: true },
     ]);
     expect(request.participantAvailabilityList).toMatchObject([{ firstName: 'Ada', emailAddress: 'ada@example.com', primaryFlag: true }]);
   });
+});
+
+it('offers a car for when the late flight is expected', () => {
+  const status = { arrivalDisplayTimes: { leg: { type: 'Estimated' as const, time: '2025-03-02T15:22:00' } } };
+  const late = aBooking({ journeys: [journey({ arrival: '2025-03-02T12:07:00' })] });
+  const [request] = buildCarAvailabilityRequestFromBooking(late, status).requestList;
+  expect(request.locationAvailabilityList.map(({ usageDate }) => usageDate)).toEqual(['2025-03-02T16:00:00', '2025-03-05T16:00:00']);
 });
 
 it('searches for the order’s car at its exact times, and for other times at the same place', () => {

@@ -4,6 +4,8 @@ import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceLocation } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
+import { getJourneyDate } from '../../core/model/flights/journey-times';
 import type { CarAvailabilityItem, CarAvailabilityRequest, CarParticipant, CarQuoteRequest } from '../api/car-availability';
 import { AvailabilitySortType, EntityDepth } from '../api/order-codes';
 import { findDefaultPrimaryPassenger, participantValuesFromBookingPassenger } from './car-driver';
@@ -63,10 +65,14 @@ export function canRent({ journeys }: Booking) {
   return !!out && !third && (!back || (out.origin === back.destination && out.destination === back.origin));
 }
 
-/** Requests cars at the trip's destination, from half an hour after landing to an hour before the return flight, or for three days. */
-export function buildCarAvailabilityRequestFromBooking(booking: Booking, user?: User | null): CarAvailabilityRequest {
+/**
+ * Requests cars at the trip's destination, from half an hour after the expected landing to an hour before the return flight, or for three
+ * days.
+ */
+export function buildCarAvailabilityRequestFromBooking(booking: Booking, status: KnownStatus, user?: User | null): CarAvailabilityRequest {
   const [out, back] = booking.journeys;
-  const { destination, arrival } = out!.designator;
+  const { destination } = out!.designator;
+  const arrival = getJourneyDate(false, status, out!);
   const pickUp = roundCarRentalPickupDate(write(read(arrival).add(30, 'minute')));
   const departure = back?.designator.departure;
   const dropOff = departure ? read(departure).subtract(1, 'hour') : read(pickUp).add(3, 'day');

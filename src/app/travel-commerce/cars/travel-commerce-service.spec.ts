@@ -21,6 +21,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import type { TcAnswer } from '../api/tc-request';
 import { CarCancelService } from './car-cancel-service';
+import { CarCart } from './car-cart';
 import type { CarRentalOffer } from './car-offers';
 import { CarState } from './car-state';
 import { TravelCommerceService } from './travel-commerce-service';
@@ -235,6 +236,33 @@ it.each(['', 'after a reload'])('rents the next car to the driver whom the trave
   expect(await driver()).toBeUndefined();
 });
 
+const ZOE = { firstName: 'Zoe', lastName: 'Lind', birthDate: '1980-01-01', emailAddress: 'zoe@lind.example' };
+
+it.each([
+  ['the guest whom the app chose', undefined, 'Ada Klein', 'ada@example.com'],
+  [
+    'another guest, whom the traveller named',
+    { ...ZOE, firstName: 'Ben', lastName: 'Kline', birthDate: '1990-04-01' },
+    'Ben Klein',
+    ZOE.emailAddress,
+  ],
+  ['somebody who isn’t flying', ZOE, 'Zoe Lind', ZOE.emailAddress],
+])('still rents the car to %s after the guests’ names are corrected and the page is reloaded', async (_, named, name, emailAddress) => {
+  const { cars, add, initialize, store } = await start();
+  if (named) cars.setCarDriver(named);
+  await add();
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  TestBed.inject(CarState).forgetDriver();
+  const { booking: before } = store.snapshot();
+  await nameGuests('Klein');
+  await firstValueFrom(TestBed.inject(CarCart).updateDriver(before!));
+  expect(cars.isOrderAhead).toBe(named !== ZOE);
+  TestBed.inject(CarState).forgetDriver();
+  await initialize();
+  const driver = await firstValueFrom(cars.carDriver$);
+  expect([`${driver!.firstName} ${driver!.lastName}`, driver!.emailAddress]).toEqual([name, emailAddress]);
+});
+
 it('rents the car to the traveller who is signed in now', async () => {
   const { airline, cars, add, store } = await start();
   await signIn(airline);
@@ -320,6 +348,27 @@ describe('the car of a paid booking', () => {
     cancel.clearCancelData();
     await initialize();
     expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
+  });
+
+  it('makes way for the new one when the traveller goes back after the checkout', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    await signIn(trip.airline);
+    await takeUp(trip);
+    const { add, cars, carsInOrder, chosen, initialize, offers } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const other = offers()
+      .map(carOf)
+      .find(({ itemId }) => itemId !== paid!.itemId)!;
+    await add(other);
+    await firstValueFrom(TestBed.inject(CarCancelService).cancelExistingCarRental(committed));
+    await firstValueFrom(cars.syncTravelCommerceOrder());
+    await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+    await initialize();
+    expect((await chosen())?.itemId).toBe(other.itemId);
+    await commit();
+    expect((await takeUp(trip)).addOns!.map(({ value }) => value.status)).toEqual(['Cancelled', 'Active']);
   });
 
   it.each<[string, Observable<TcAnswer<CarAvailability>>, RegExp]>([

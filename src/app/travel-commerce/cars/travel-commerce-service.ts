@@ -6,6 +6,7 @@ import {
   combineLatest,
   defer,
   distinctUntilChanged,
+  forkJoin,
   map,
   of,
   ReplaySubject,
@@ -21,6 +22,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
 import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
@@ -31,7 +33,7 @@ import { TcItemsService } from '../api/tc-items-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
-import { chooseDriver, driverOf, isSameDriver } from './car-driver';
+import { driverOf } from './car-driver';
 import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
@@ -319,13 +321,13 @@ export class TravelCommerceService {
   }
 
   private searchFor(booking: Booking, useOrderCar: boolean, skipSearch: boolean): Observable<CarAvailability | null | undefined> {
-    return this.tripOrder.read(booking).pipe(
-      switchMap((order) => {
+    return forkJoin([this.tripOrder.read(booking), this.cancel.getFlightStatus(booking)]).pipe(
+      switchMap(([order, status]) => {
         this.orderFound = !!order?.orderItemList?.some(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR);
         const car = this.state.carInCart;
         this.state.selectedCar.next(car ?? null);
         if (car) this.initializeCarInformation(car);
-        const request = (useOrderCar && buildCarAvailabilityRequestFromOrder(car)) || this.requestFor(booking);
+        const request = (useOrderCar && buildCarAvailabilityRequestFromOrder(car)) || this.requestFor(booking, status);
         this.request.next(request);
         return this.orders.syncBooking().pipe(
           switchMap(() => (skipSearch ? of(null) : this.items.fetchAvailability(request))),
@@ -335,26 +337,19 @@ export class TravelCommerceService {
     );
   }
 
-  private requestFor(booking: Booking) {
+  private requestFor(booking: Booking, status: KnownStatus) {
     this.cart.establishCarDriver();
-    return buildCarAvailabilityRequestFromBooking(booking, this.store.snapshot().user);
+    return buildCarAvailabilityRequestFromBooking(booking, status, this.store.snapshot().user);
   }
 
   private initializeCarInformation(item: TravelCommerceItem) {
     const driver = driverOf(item);
-    if (driver) this.takeDriver(driver);
+    if (driver) this.cart.takeDriver(driver, this.store.snapshot().booking);
     this.state.locations.next(locationsOfItem(item));
     // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
     this.extras.unsubscribe();
     this.extras = extras$.subscribe((extras) => this.state.personalization.next(extras));
-  }
-
-  private takeDriver(driver: TravelCommerceParticipant) {
-    const { booking, user } = this.store.snapshot();
-    // After a reload, only the order still knows whom the traveller has named.
-    if (!this.state.driver.value) this.state.isDriverNamed = !isSameDriver(driver, chooseDriver(booking, user));
-    this.state.driver.next(driver);
   }
 
   private endInitialization(isDone: boolean) {

@@ -53,7 +53,7 @@ export class TripOrder {
   }
 
   private withBookedCar(booking: Booking, booked: AddOn | undefined, order: TravelCommerceOrder | null) {
-    if (!booked || activeCarsIn(order).some(orderItemIsFinalized)) return of(order);
+    if (!booked || activeCarsIn(order).some((car) => isBookedCar(booked, car))) return of(order);
     return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
   }
 

@@ -6,7 +6,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { journeyKeysOf } from '../../core/model/booking/booking-keys';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { HotelBooker } from '../../core/model/hotels/hotel-booker';
-import { getDefaultBooker } from '../../core/model/hotels/hotel-booker';
+import { differencesFrom, getDefaultBooker } from '../../core/model/hotels/hotel-booker';
 import type { StoredHotel } from '../../core/model/hotels/hotel-record';
 import { HotelStorageKey } from '../../core/model/hotels/hotel-search';
 import { StoreService } from '../../core/state/store-service';
@@ -15,8 +15,8 @@ import { ChosenExtras } from '../chosen-extras';
 import { HotelProperty } from './hotel-property';
 import type { HotelRoom } from './hotel-room';
 
-/** A stored hotel, with the trip that its room was chosen for and the person whom the traveller has named as the booker. */
-type KeptHotel = StoredHotel & { journeyKeys?: string; booker?: HotelBooker | null };
+/** A stored hotel, with the trip that its room was chosen for and what the traveller has changed in the booker's details. */
+type KeptHotel = StoredHotel & { journeyKeys?: string; booker?: Partial<HotelBooker> | null };
 
 const KEY = HotelStorageKey.SELECTED_HOTEL;
 /** How long a stored room waits for its booking. */
@@ -36,8 +36,10 @@ export class ChosenHotel {
   readonly changed$ = this.changed.asObservable();
 
   private readonly booking = toSignal(this.store.bookingNullable$);
-  private readonly namedBooker = signal<HotelBooker | null>(null);
-  readonly booker = computed(() => this.namedBooker() ?? getDefaultBooker(this.booking()));
+  private readonly guest = computed(() => getDefaultBooker(this.booking()));
+  /** Only what differs from the guest, who may still be corrected or replaced. */
+  private readonly namedBooker = signal<Partial<HotelBooker> | null>(null);
+  readonly booker = computed((): HotelBooker => ({ ...this.guest(), ...this.namedBooker() }));
 
   private journeyKeys = '';
   /** Whether the traveller has chosen or removed a room since the start, which overrides whatever is stored on the device. */
@@ -86,7 +88,7 @@ export class ChosenHotel {
   }
 
   nameBooker(booker: HotelBooker | null) {
-    this.namedBooker.set(booker && { ...booker, phone: digitsOf(booker.phone) });
+    this.namedBooker.set(booker && differencesFrom(this.guest(), { ...booker, phone: digitsOf(booker.phone) }));
     const hotel = this.chosen();
     if (hotel) this.write(hotel);
   }

@@ -219,6 +219,16 @@ describe('after a restart', () => {
   });
 });
 
+it('books the room for the guest under a corrected name, even with another phone number, unless somebody else checks in', async () => {
+  const { service } = await start();
+  service.bookerDetails = { ...service.bookerDetails, phone: '(201) 555-0199' };
+  await nameGuests('Klein');
+  expect(service.bookerDetails).toMatchObject({ given_name: 'Ada', family_name: 'Klein', phone: '2015550199' });
+  service.bookerDetails = { ...service.bookerDetails, given_name: 'Zoe' };
+  await nameGuests('Kline');
+  expect(service.bookerDetails).toMatchObject({ given_name: 'Zoe', family_name: 'Klein', email: 'ada@example.com' });
+});
+
 it('drops the room when the session ends or the flights change, but not while the traveller pays', async () => {
   const { service, store, hotel, room } = await start();
   service.bookerDetails = { ...service.bookerDetails, given_name: 'Zoe', phone: '(201) 555-0199' };

@@ -4,8 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap, tap } from 'rxjs';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
+import { ExitRowNotice } from '../../booking/seats/prompts/exit-row-notice';
+import { requestOf } from '../../core/booking/booking-data-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
+import { Flows } from '../../core/model/booking/booking-codes';
 import { wayOutOf } from '../../core/navigation/flow';
+import { MobileModifyRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -67,6 +71,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
 export class EditAssistanceSsrsPage {
   private readonly assistance = inject(SpecialAssistanceService);
   private readonly edit = inject(EditBookingService);
+  private readonly exitRows = inject(ExitRowNotice);
   private readonly trip = inject(TripInHand);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
@@ -96,6 +101,14 @@ export class EditAssistanceSsrsPage {
   protected save() {
     const committed = this.load.value()?.committed;
     if (!committed) return;
-    this.writes.run(this.edit.save(), { done: (saved) => this.edit.handleSaveChanges(saved, committed), failed: NOT_SAVED });
+    this.writes.run(this.edit.save(), {
+      done: async (saved) => {
+        const hasLed = await this.edit.handleSaveChanges(saved, committed);
+        const queryParams = { flow: Flows.ModifyBooking, ...requestOf(saved) };
+        if (hasLed) void this.exitRows.showFor(saved, MobileModifyRoutes.Seats, queryParams);
+        return hasLed;
+      },
+      failed: NOT_SAVED,
+    });
   }
 }

@@ -34,10 +34,10 @@ it('mentions both when a rental car is refunded to the card and the flight becom
   const payments = [paid('VI', 300), paid('CS', -120), paid('VI', -90)];
   const booking = aBooking({ guests: [{ customerNumber: '7' }], payments, info: { bookedDate: old } });
   const { givenBack } = cancellationWords(booking, { journeys: [], dollars: 210, points: 500 }, true);
-  expect(givenBack.map(({ kind, amount, text }) => `${kind} ${amount} ${text.split(' your ')[0]}`)).toEqual([
-    'credit 120 Total will be issued to',
-    'refund 90 Total will be refunded back to',
-    'points 500 Total will be issued to',
+  expect(givenBack.map(({ kind, amount, text }) => `${kind} ${amount} ${text.split(' to your ')[0]}`)).toEqual([
+    'credit 120 Total will be issued within 24 hours.',
+    'refund 90 Total will be refunded back',
+    'points 500 Total will be issued within 24 hours.',
   ]);
 });
 
@@ -54,7 +54,7 @@ it.each([
 it('confirms the summary’s amounts, even if another flight was cancelled a moment ago', () => {
   const payments = [paid('VI', 600), paid('LY', 30), paid('VI', -315, fresh), paid('LY', -30, fresh), paid('CS', -53, fresh)];
   const givenBack = [
-    { kind: 'credit' as const, amount: 53 },
+    { kind: 'credit' as const, amount: 53, account: "Noah Bennett's Tavry Rewards® account" },
     { kind: 'points' as const, amount: 3000 },
   ];
   const words = cancellationWords(
@@ -63,6 +63,10 @@ it('confirms the summary’s amounts, even if another flight was cancelled a mom
     true,
   );
   expect(words).toMatchObject({ title: 'Flight Credit Confirmed', givenBack });
+  expect(words.givenBack.map(({ text }) => text)).toEqual([
+    "Total will be issued to Noah Bennett's Tavry Rewards® account within 24 hours.",
+    'Total will be issued within 24 hours.',
+  ]);
 });
 
 it('promises no account to travellers who have none', () => {

@@ -9,10 +9,9 @@ import { PaymentCode } from '../../core/model/payment/payment-code';
 import { MINUTE } from '../../core/model/time/time-lengths';
 import type { GivenBackRow } from '../../payment/amounts/given-back';
 
-/** Credits and points go to the traveller's account. */
+/** Credits and points go to a member's account. */
 const IN_REWARDS: readonly string[] = Object.values(PaymentCode);
 
-const AS_CREDIT = 'Total will be issued to your Tavry Rewards® account within 24 hours.';
 const AS_MONEY = 'Total will be refunded back to your original form of payment. Please allow 7-10 business days for processing.';
 
 interface CancellationWords {
@@ -29,12 +28,17 @@ export function cancellationWords(booking: Booking | null, canceled: CanceledFli
   const { isRefund, givenBack } = canceled.givenBack?.length
     ? asPromised(booking, canceled, canceled.givenBack)
     : asPaid(booking, canceled);
-  const texts = { credit: flightCreditHelp(booking) || AS_CREDIT, refund: AS_MONEY, points: AS_CREDIT };
   return {
     title: isRefund ? 'Booking Refund Confirmed' : `${what} Credit Confirmed`,
     status: `${what} Canceled & ${isRefund ? 'Refunded' : 'Credited'}`,
-    givenBack: givenBack.map((row) => ({ ...row, text: texts[row.kind] })),
+    givenBack: givenBack.map((row) => ({ ...row, text: receiverOf(row, flightCreditHelp(booking)) })),
   };
+}
+
+function receiverOf({ kind, account }: GivenBackAmount, creditHelp: string): string {
+  if (kind === 'refund') return AS_MONEY;
+  if (kind === 'credit' && creditHelp) return creditHelp;
+  return `Total will be issued ${account ? `to ${account} ` : ''}within 24 hours.`;
 }
 
 interface Outcome {

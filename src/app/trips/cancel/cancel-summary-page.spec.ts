@@ -4,8 +4,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { nameGuests } from '../../../testing/name-guests';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -15,13 +18,23 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
+import { PaymentService } from '../../payment/purchase/payment-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { CancelSummaryPage } from './cancel-summary-page';
 
-/** Opens the summary for a copy of a demo trip that is being cancelled. */
-async function open(copy: string, { isSent = false, removesFlights = false } = {}) {
+/** Books a trip of which only half is paid. */
+async function bookHalfPaid() {
+  await sellTrip();
+  await nameGuests('Short');
+  await commitTrip();
+  return TestBed.inject(StoreService).snapshot().booking!.recordLocator!;
+}
+
+/** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or a half-paid one. */
+async function open(copy: string | null, { isSent = false, removesFlights = false } = {}) {
   const airline = new TestAirline();
+  pollQuickly(airline);
   const navigateBack = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
@@ -36,8 +49,8 @@ async function open(copy: string, { isSent = false, removesFlights = false } = {
     ],
   });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  const recordLocator = await airline.copyTrip(copy, 'Walker');
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Walker' }));
+  const recordLocator = copy ? await airline.copyTrip(copy, 'Walker') : await bookHalfPaid();
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: copy ? 'Walker' : 'Short' }));
   await TestBed.inject(Router).navigateByUrl(`${MobileCancelRoutes.NewFlights}/${recordLocator}`);
   const { booking } = TestBed.inject(StoreService).snapshot();
   const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
@@ -68,5 +81,14 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
   // The airline keeps half of the price.
   expect(text).toContain(`Given Back + $${given!.toFixed(2)}`);
   expect(text).toMatch(/Taxes and Carrier Fees Of All Guests - /);
+  await leavePage(fixture);
+});
+
+it('shows what was still owed as a part of its own, and not as a fee', async () => {
+  const { fixture } = await open(null, { removesFlights: true });
+  const text = textWithPrices(fixture.nativeElement as HTMLElement);
+  const owed = TestBed.inject(PaymentService).owedBefore().toFixed(2);
+  expect(text).toContain(`Not paid yet The Part That You Still Owed + $${owed}`);
+  expect(text).not.toMatch(/Taxes and Carrier Fees Of All Guests \+/);
   await leavePage(fixture);
 });

@@ -162,13 +162,14 @@ export class CancelSummaryPage {
       { drawing: heroSparkles, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
     const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
-    const kept = payment.noFlexPartialCredit();
-    const taxes = subtractAmounts(payment.totalAmount(), car, kept, ...flights, ...extras.map(({ total }) => total));
+    const [kept, owed] = [payment.noFlexPartialCredit(), payment.owedBefore()];
+    const taxes = subtractAmounts(payment.totalAmount(), car, kept, owed, ...flights, ...extras.map(({ total }) => total));
     // With these, the parts add up to the total.
     const rest = [
       { drawing: heroKey, title: 'Rental Car', text: 'Canceled With Your Flights', total: car },
       { drawing: heroReceiptPercent, title: 'Taxes and Carrier Fees', text: 'Of All Guests', total: taxes },
       { drawing: heroReceiptPercent, title: 'No Flex Fare', text: 'The Part That Isn’t Given Back', total: kept },
+      { drawing: heroReceiptPercent, title: 'Not paid yet', text: 'The Part That You Still Owed', total: owed },
     ];
     return [...extras, ...rest.filter(({ total }) => total)];
   });

@@ -331,13 +331,19 @@ it.each<[string, boolean, (airline: TestAirline) => Promise<unknown>]>([
 it('moves a flight free of charge with a waiver, and redeems the waiver once the change is committed', async () => {
   const { airline, told, bookingKey, service, begin, enter, choose, adjust, committed, writes } = await start(GRACE);
   await begin();
-  // If nobody knows whether the guests have a waiver, nothing is sold at the usual price. A single failure doesn't matter.
+  // Without the waivers, the traveller can go on, but learns that the change may be free. A waiver that is already known stays.
   const waivers = { operation: `bookings/${bookingKey}/travel-waivers`, status: 500 };
-  await airline.trouble({ ...waivers, times: 2 });
-  await expect(enter()).rejects.toThrow('500');
-  await airline.trouble(waivers);
-  await enter();
-  expect(service.allowFareOverride()).toBe(true);
+  const known: boolean[][] = [];
+  for (const times of [2, 1, 2]) {
+    await airline.trouble({ ...waivers, times });
+    await enter();
+    known.push([service.allowFareOverride(), service.mayBeFree()]);
+  }
+  expect(known).toEqual([
+    [false, true],
+    [true, false],
+    [true, false],
+  ]);
   const [moved] = await choose([0]);
   await writes();
   await adjust();

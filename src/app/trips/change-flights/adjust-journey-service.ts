@@ -102,6 +102,9 @@ export class AdjustJourneyService {
   readonly eligibleWaiverMatch = this.waiverCell.asReadonly();
   /** Whether a new flight close to the old date is free of charge. */
   readonly allowFareOverride = computed(() => !!this.eligibleWaiverMatch() || (!!this.trip() && isFreeToChange(this.trip()!)));
+  private readonly waiversMissing = signal(false);
+  /** Whether the change may be free of charge although its price is shown, because the waivers couldn't be read. */
+  readonly mayBeFree = computed(() => this.waiversMissing() && !this.allowFareOverride());
 
   private readonly originalsCell = signal<readonly OriginalPrice[]>([]);
   /** The bundle that was bought for each journey, and the prices of fare and bundle for one guest. */
@@ -183,6 +186,8 @@ export class AdjustJourneyService {
         switchMap(([trip, waivers]) => this.trips.readOriginalPrices(trip).pipe(map((prices) => ({ trip, waivers, prices })))),
         map(({ trip, waivers, prices }) => {
           this.tripCell.set(trip);
+          if (!isRead) this.waiversMissing.set(!waivers);
+          // Without an answer, a waiver that was found before still counts.
           if (waivers) this.waiverCell.set(findMatchingWaiver(waivers, trip.booking));
           this.originalsCell.set(prices);
           this.calculateFareProperties();
@@ -375,6 +380,7 @@ export class AdjustJourneyService {
     this.configCell.set(null);
     this.tripCell.set(null);
     this.waiverCell.set(null);
+    this.waiversMissing.set(false);
     this.originalsCell.set([]);
     this.propertiesCell.set([]);
   }

@@ -60,9 +60,12 @@ export class ChangeableTrips {
     );
   }
 
-  /** Asks twice, and then fails, because without its waiver a free change would cost the usual price. */
-  readWaivers(bookingKey: string): Observable<TravelWaiver[]> {
-    return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(retry(1));
+  /** Asks twice. Null if the airline doesn't say whether there are any, which must not keep travellers from changing their flight. */
+  readWaivers(bookingKey: string): Observable<TravelWaiver[] | null> {
+    return this.waivers.getAvailableTravelWaivers(bookingKey).pipe(
+      retry(1),
+      catchError(() => of(null)),
+    );
   }
 
   readOriginalPrices({ booking }: AdjustedTrip): Observable<OriginalPrice[]> {

@@ -1,12 +1,14 @@
 import { computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { map, of, switchMap, tap } from 'rxjs';
+import { forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { paidSince } from '../../booking/success/paid-lines';
 import { PurchaseEnd } from '../../booking/success/purchase-end';
 import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
-import type { Booking } from '../../core/model/booking/booking';
+import { StatusService } from '../../core/flight-status/status-service';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { AddOnType } from '../../core/model/wire-enums';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
@@ -24,6 +26,7 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
   const committed = inject(CommittedBooking);
   const purchase = inject(PurchaseEnd);
   const stations = inject(StationDataAccessService);
+  const statuses = inject(StatusService);
   const store = inject(StoreService);
   const router = inject(Router);
   const openTrip = inject(OPEN_TRIP);
@@ -32,6 +35,7 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
   const shown = signal<CommittedTrip | null>(committed.trip);
   const booking = signal<Booking | null>(null);
   const stationInformation = signal<StationInformationMap>({});
+  const flightStatusResults = signal<readonly FlightStatusResult[]>([]);
 
   const visit = (): Observable<unknown> => {
     const { trip } = committed;
@@ -53,8 +57,14 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
         committed.keepPaid(paidSince(trip.earlierPayments, read));
         shown.set(committed.trip);
       }),
-      switchMap((read) => stations.getBookingStationInformation(read, false)),
-      map((found) => stationInformation.set(found)),
+      switchMap((read) => {
+        const results$ = read.journeys.map((journey) => statuses.getTripInformationByJourney(journey));
+        return forkJoin([stations.getBookingStationInformation(read, false), ...results$]);
+      }),
+      map(([found, ...results]) => {
+        stationInformation.set(found);
+        flightStatusResults.set(results);
+      }),
     );
   };
 
@@ -65,6 +75,8 @@ export function confirmedTrip(takeOver: () => void = () => undefined) {
     paid: computed(() => shown()?.paid ?? (shown()?.earlierPayments && load.state() === 'loading' ? null : [])),
     booking: booking.asReadonly(),
     stationInformation: stationInformation.asReadonly(),
+    /** Undefined until it has been read. */
+    statusOf: ({ journeyKey }: Journey) => flightStatusResults().find(({ journey }) => journey.journeyKey === journeyKey),
     car: computed(() => findActiveBookingAddOn(booking()?.addOns, AddOnType.Car)),
     load,
     /** Opens the trip, or the list of trips if there is nothing to confirm. */

@@ -1,12 +1,10 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { filter } from 'rxjs';
 import { TabName } from '../../core/navigation/tab-name';
-import { TabsService } from '../../core/navigation/tabs-service';
+import { scrollUpWithTab } from '../../ui/page/scroll-up-with-tab';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { listTrips } from './listed-trips';
 import { MyTrips } from './my-trips';
@@ -33,13 +31,7 @@ export class MyTripsPage {
   protected readonly trips = listTrips(() => this.isOffline());
 
   constructor() {
-    inject(TabsService)
-      .tabThatShouldScrollTop$.pipe(
-        filter((tab) => tab === TabName.MyTrips),
-        takeUntilDestroyed(),
-      )
-      // The press that opened this page can arrive before the page is rendered.
-      .subscribe(() => void this.content()?.scrollToTop(300));
+    scrollUpWithTab(TabName.MyTrips, this.content);
   }
 
   protected refreshBookings({ target }: RefresherCustomEvent) {

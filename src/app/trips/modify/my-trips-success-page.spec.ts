@@ -15,12 +15,11 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { MyTripsSuccessPage } from './my-trips-success-page';
 
-it.each<[string, (committed: CommittedBooking) => void, paid: string]>([
-  ['', (committed) => committed.keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]), 'Visa ending in 1111 \\$ 45'],
-  [' that the app reads only now', (committed) => committed.keepEarlierPayments([]), 'Visa ending in 1111 \\$ [\\d,]+'],
-])('confirms a paid change%s, and opens the trip with the guest’s last name', async (_, keepPayment, paid) => {
+async function start() {
   const airline = new TestAirline();
   const openTrip = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
@@ -37,6 +36,14 @@ it.each<[string, (committed: CommittedBooking) => void, paid: string]>([
     ],
   });
   await signIn(airline, 'hana@tavro.example');
+  return openTrip;
+}
+
+it.each<[string, (committed: CommittedBooking) => void, paid: string]>([
+  ['', (committed) => committed.keepPaid([{ means: 'Visa ending in 1111', dollars: 45, points: 0 }]), 'Visa ending in 1111 \\$ 45'],
+  [' that the app reads only now', (committed) => committed.keepEarlierPayments([]), 'Visa ending in 1111 \\$ [\\d,]+'],
+])('confirms a paid change%s, and opens the trip with the guest’s last name', async (_, keepPayment, paid) => {
+  const openTrip = await start();
   const store = TestBed.inject(StoreService);
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
   TestBed.inject(CommittedBooking).keep('FAMILY', store.snapshot().booking);
@@ -50,4 +57,13 @@ it.each<[string, (committed: CommittedBooking) => void, paid: string]>([
   expect(shownText(element)).not.toMatch(/emailed|You will earn|Elevate|Upgrade/);
   element.querySelector<HTMLButtonElement>('#ti-view-booking-button')!.click();
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+});
+
+it('names what was added, and shows when a late flight is expected', async () => {
+  await start();
+  const added = [{ title: 'DEN - LAS: 1 bag added', details: ['1 checked bag'] }];
+  writeSession(StorageKey.CommittedTrip, { recordLocator: 'TARDYX', lastName: 'Sato', isInHand: false, purchase: { added } });
+  const page = TestBed.createComponent(MyTripsSuccessPage);
+  await enterPage(page);
+  await vi.waitFor(() => expect(shownText(page.nativeElement as HTMLElement)).toMatch(/1 bag added 1 checked bag.* Was \d+:\d\d [ap]m/));
 });

@@ -23,12 +23,27 @@ import { confirmedTrip } from '../finished-change/confirmed-trip';
           <shared-confirmation-hero newBookingFlow isEdit [recordLocator]="trip.recordLocator" [paid]="changed.paid()" />
         }
         <div class="page-column flex flex-col gap-4 pt-4!">
+          @if (changed.trip()?.purchase?.added; as added) {
+            @if (added.length) {
+              <ul class="card grid gap-2 text-sm leading-5" aria-label="Added to your trip">
+                @for (item of added; track $index) {
+                  <li>
+                    <b class="font-semibold text-ink">{{ item.title }}</b>
+                    @for (detail of item.details; track $index) {
+                      <p class="text-muted">{{ detail }}</p>
+                    }
+                  </li>
+                }
+              </ul>
+            }
+          }
           @if (changed.booking(); as booking) {
             @for (journey of booking.journeys; track journey.journeyKey) {
               <shared-success-journey-card
                 [journey]="journey"
                 [booking]="booking"
                 [journeyIndex]="$index"
+                [flightStatusResult]="changed.statusOf(journey)"
                 [stationInformation]="changed.stationInformation()"
               />
             }

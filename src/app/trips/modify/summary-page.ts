@@ -7,6 +7,7 @@ import { catchError, throwIfEmpty } from 'rxjs';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { nextStep, wayOutOf } from '../../core/navigation/flow';
+import { newBundlesOf, paidSeatsNote } from '../../core/seats/paid-seats';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { flightChangeHeading, replacedJourneyFlags } from '../../payment/changes/replaced-journeys';
@@ -24,6 +25,7 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
+import { Callout } from '../../widgets/callout/callout';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
 
@@ -32,6 +34,7 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
   selector: 'app-summary',
   imports: [
     ButtonsPrimary,
+    Callout,
     IonContent,
     LoadFailure,
     PaymentTimer,
@@ -69,6 +72,9 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
                 [queryParams]="query()"
                 (breakdownClicked)="showBreakdown($event)"
               />
+              @if (paidSeats(); as text) {
+                <shared-callout>{{ text }}</shared-callout>
+              }
             }
             @case ('loading') {
               <app-skeleton class="rounded-card!" height="64px" label="Loading your changes" />
@@ -128,6 +134,10 @@ export class SummaryPage {
   protected readonly changeHeading = computed(() => {
     if (this.summary().flow !== Flows.AdjustJourney) return '';
     return flightChangeHeading(replacedJourneyFlags(this.payment.booking(), this.payment.originalBooking()));
+  });
+  protected readonly paidSeats = computed(() => {
+    const [before, after] = [this.payment.originalBooking(), this.payment.booking()];
+    return before && after ? paidSeatsNote(before, newBundlesOf(before, after), after) : '';
   });
   protected readonly breakdown = signal<FareBreakdown | null>(null);
 

@@ -29,15 +29,10 @@ import { refundRows, worthOf } from './reimburse-words';
             </li>
           }
         </ul>
-      } @else {
-        <div class="my-3 divide-y divide-line border-y border-line text-sm">
-          <p class="py-2">Flight credit to account: {{ reimburse.flightCreditAccount() }}</p>
-          @if (reimburse.confirmation()?.carRefund; as refund) {
-            <p class="flex justify-between gap-4 py-2">
-              Rental car, to your original form of payment <b>{{ inDollars(refund) }}</b>
-            </p>
-          }
-        </div>
+      } @else if (reimburse.confirmation()?.carRefund; as refund) {
+        <p class="my-3 flex justify-between gap-4 border-y border-line py-2 text-sm">
+          Rental car, to your original form of payment <b>{{ inDollars(refund) }}</b>
+        </p>
       }
       <p class="text-sm text-muted">
         {{ reimburse.confirmation()?.reimbursementMessage }} By selecting Confirm {{ method }}, you're acknowledging acceptance of our
@@ -63,7 +58,7 @@ export class ChangedFlightReimbursement {
   });
   protected readonly rows = computed(() => {
     const { refundedPayments = [], modalPointsTotal = 0 } = this.reimburse.confirmation() ?? {};
-    return refundRows(refundedPayments, modalPointsTotal, this.reimburse.flightCreditAccount(), this.reimburse.loyaltyAccountNumber());
+    return refundRows(refundedPayments, modalPointsTotal);
   });
 
   protected openTerms() {

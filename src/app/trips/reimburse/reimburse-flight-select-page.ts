@@ -12,6 +12,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
 import { FlightCancellationModalService } from '../warnings/flight-cancellation-modal-service';
+import { endsRefundOffer } from './ends-refund-offer';
 import type { ReimburseTrip } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
 
@@ -47,6 +48,11 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">
+          @if (endsOffer()) {
+            <p class="mb-2 text-center text-[0.8125rem] leading-4.5">
+              Your other flight is refundable only now. If you cancel it later, you get a flight credit.
+            </p>
+          }
           <button
             type="button"
             class="w-full"
@@ -71,6 +77,7 @@ export class ReimburseFlightSelectPage {
   private readonly autoSelected = signal<readonly boolean[]>([]);
   protected readonly selectedStatus = signal<readonly boolean[]>([]);
   protected readonly numberOfSelectedFlights = computed(() => this.selectedStatus().filter(Boolean).length);
+  protected readonly endsOffer = computed(() => !!this.load.value() && endsRefundOffer(this.load.value()!, this.selectedStatus()));
   protected readonly load = loadEachVisit(() =>
     this.reimburse.initializeService().pipe(
       tap((trip) => {

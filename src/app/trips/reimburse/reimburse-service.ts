@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, concatMap, defer, EMPTY, forkJoin, from, last, map, NEVER, of, switchMap, tap, throwError } from 'rxjs';
@@ -29,7 +28,7 @@ import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { ReimbursementMethod } from './reimburse-totals';
 import { getTotals, reimbursedAmounts } from './reimburse-totals';
-import { flightCreditAccountOf, reimbursementWords } from './reimburse-words';
+import { reimbursementWords } from './reimburse-words';
 
 /** The trip whose flights are reimbursed. */
 export interface ReimburseTrip extends KnownTrip {
@@ -48,7 +47,6 @@ export interface Reimbursement {
   /** The refund for the rental car, if the flights become a credit. */
   carRefund: number;
   paymentsUsed: string;
-  flightCreditAccount: string;
   stationInformation: StationInformationMap;
 }
 
@@ -87,11 +85,6 @@ export class ReimburseService {
   private readonly reimbursementCell = signal<Reimbursement | null>(null);
   readonly reimbursement = this.reimbursementCell.asReadonly();
 
-  private readonly user = toSignal(this.store.userNullable$);
-  readonly loyaltyAccountNumber = computed(() => this.user()?.customerProgramNumber ?? '');
-  readonly flightCreditAccount = computed(() =>
-    this.trip() ? flightCreditAccountOf(this.trip()!.booking, this.loyaltyAccountNumber()) : '',
-  );
   private readonly choices = computed(() => this.trip()?.selfServableInfo.selfServableChoices ?? []);
   readonly allowRefund = computed(() => this.choices().includes(SelfServableChoice.REFUND));
   /** When a refund is on offer, the airline accepts a credit only if it offers both. */
@@ -254,7 +247,6 @@ export class ReimburseService {
       dollars,
       carRefund,
       paymentsUsed,
-      flightCreditAccount: this.flightCreditAccount(),
       stationInformation: this.trip()!.stationInformation,
     };
     this.reimbursementCell.set(reimbursement);

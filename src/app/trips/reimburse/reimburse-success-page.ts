@@ -86,7 +86,7 @@ export class ReimburseSuccessPage {
   protected readonly subtext = computed(() =>
     this.isRefund()
       ? 'Please allow 7-10 business days to see total refunded onto your original form of payment.'
-      : `Please allow up to 24 hours for your flight credit to appear on account ${this.reimbursement()?.flightCreditAccount}.`,
+      : 'Please allow up to 24 hours for the flight credit to appear.',
   );
   protected readonly inDollars = inDollars;
   protected readonly worthOf = worthOf;

@@ -117,16 +117,16 @@ it.each([
   [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'Mastercard ending in 5454'],
   [{ code: 'VB', details: { accountNumber: 'XXXXXXXXXXXX1003' } }, 'Visa ending in 1003'],
   [{ code: 'AV', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Apple Pay'],
-  [{ code: 'CF' }, 'Flight credit to account: x1234'],
-  [{ code: 'LY' }, 'Tavry Rewards® account #21'],
-])('describes the account to which %o is refunded', (payment, text) => {
-  expect(refundPaymentDescription(payment, 'x1234', '21')).toBe(text);
+  [{ code: 'CF' }, 'Flight credit'],
+  [{ code: 'LY' }, 'TavroPoints'],
+])('describes what %o is refunded to', (payment, text) => {
+  expect(refundPaymentDescription(payment)).toBe(text);
 });
 
-it('lists the points account once, with all points, although the trip was paid from it twice', () => {
+it('lists the points once, although the trip was paid from it twice', () => {
   const payments = [paid('LP', 12_000), paid('LP', 3000), { ...paid('MC', 20.5), details: { accountNumber: 'XXXX5454' } }];
-  expect(refundRows(payments, 15_000, '', '21')).toEqual([
-    { description: 'Tavry Rewards® account #21', amount: '15,000 TavroPoints' },
+  expect(refundRows(payments, 15_000)).toEqual([
+    { description: 'TavroPoints', amount: '15,000 TavroPoints' },
     { description: 'Mastercard ending in 5454', amount: '$20.50' },
   ]);
 });

@@ -1,16 +1,16 @@
 import { formatNumber } from '@angular/common';
 import { cardBrand, paidWith } from '../../core/booking/paid-with';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
-import type { Booking, Payment } from '../../core/model/booking/booking';
+import type { Payment } from '../../core/model/booking/booking';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
 
-const TO_REWARDS = `The ${LOYALTY_REWARD_NAME} above will be credited to your Tavry Rewards® account.`;
-const AS_CREDIT = 'The amount above will be credited to your account as a flight credit.';
+// Nobody has asked the airline whose account gets points and credits, so these texts name none.
+const AS_POINTS = `The ${LOYALTY_REWARD_NAME} above will be credited back.`;
+const AS_CREDIT = 'The amount above will be issued as a flight credit.';
 const CAR_AS_MONEY = ' The price of your rental car will be refunded to your original form of payment.';
-const BACK_TO_REWARDS = `a credit to your Tavry Rewards® account in the form of reusable ${LOYALTY_REWARD_NAME}`;
 
 /** Explains the choice between a refund and a credit. */
 export const refundMessageOf = (isAnyCanceled: boolean) =>
@@ -28,32 +28,32 @@ export function reimbursementWords(
   refundedPayments: readonly Payment[],
 ): ReimbursementWords {
   if (method === 'credit') {
-    const withPoints = `${TO_REWARDS} Any remaining amount will be credited to your account as a flight credit.`;
+    const withPoints = `${AS_POINTS} Any remaining amount will be issued as a flight credit.`;
     const message = hasLoyaltyPayments ? withPoints : AS_CREDIT;
     return { paymentsUsed: '', reimbursementMessage: carRefund ? message + CAR_AS_MONEY : message };
   }
   const points = refundedPayments.filter(isLoyalty).length;
   const credits = refundedPayments.filter(({ code }) => code === PaymentCode.CreditFile).length;
   const { length } = refundedPayments;
-  if (points && points === length) return { paymentsUsed: LOYALTY_REWARD_NAME, reimbursementMessage: TO_REWARDS };
+  if (points && points === length) return { paymentsUsed: LOYALTY_REWARD_NAME, reimbursementMessage: AS_POINTS };
   if (credits && credits === length) return { paymentsUsed: 'Flight Credit', reimbursementMessage: AS_CREDIT };
   if (points && credits) {
     return {
       paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME} & Flight Credit`,
-      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include ${BACK_TO_REWARDS}, a credit to your account as a flight credit, and a refund to the original credit card.`,
+      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include reusable ${LOYALTY_REWARD_NAME}, a flight credit, and a refund to the original credit card.`,
     };
   }
   if (points) {
     return {
       paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME}`,
-      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include ${BACK_TO_REWARDS} and a refund to the original credit card.`,
+      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include reusable ${LOYALTY_REWARD_NAME} and a refund to the original credit card.`,
     };
   }
   if (credits) {
     return {
       paymentsUsed: 'Credit Card & Flight Credit',
       reimbursementMessage:
-        'The amount above will be credited back to the original forms of payment, which include a credit to your account as a flight credit and a refund to the original credit card.',
+        'The amount above will be credited back to the original forms of payment, which include a flight credit and a refund to the original credit card.',
     };
   }
   return {
@@ -63,35 +63,23 @@ export function reimbursementWords(
   };
 }
 
-/** The account that receives flight credits: the member's number, or the last digits of the booking contact's. */
-export function flightCreditAccountOf({ contacts }: Booking, loyaltyAccountNumber: string): string {
-  const customerNumber = contacts?.find(({ value }) => value.contactTypeCode === 'B')?.value.customerNumber;
-  return loyaltyAccountNumber || (customerNumber ? `x${customerNumber.slice(-4)}` : '');
-}
-
 const SHORT_NAMES: Readonly<Partial<Record<string, string>>> = { VI: 'VISA', AX: 'AMEX', DS: 'DISC', MC: 'MC' };
 
 export const creditCardName = (code: string, isLong = false) => (isLong ? cardBrand(code) : SHORT_NAMES[code]) ?? code;
 
-/** Describes the account to which a payment is refunded. */
-export function refundPaymentDescription(payment: Payment, flightCreditAccount: string, loyaltyAccountNumber: string): string {
-  if (payment.code === PaymentCode.CreditFile) return `Flight credit to account: ${flightCreditAccount}`;
-  if (isLoyalty(payment)) return `Tavry Rewards® account #${loyaltyAccountNumber}`;
-  return paidWith(payment);
+/** What a payment is refunded as, or to which card. */
+export function refundPaymentDescription(payment: Payment): string {
+  if (payment.code === PaymentCode.CreditFile) return 'Flight credit';
+  return isLoyalty(payment) ? LOYALTY_REWARD_NAME : paidWith(payment);
 }
 
-/** One row for each account that gets money or points back. All points go to the same one, however often they were paid from it. */
-export function refundRows(
-  payments: readonly Payment[],
-  points: number,
-  flightCreditAccount: string,
-  loyaltyAccountNumber: string,
-): { description: string; amount: string }[] {
+/** One row for each payment that is refunded, but only one for all points. */
+export function refundRows(payments: readonly Payment[], points: number): { description: string; amount: string }[] {
   const [firstInPoints] = payments.filter(isLoyalty);
   return payments
     .filter((payment) => payment === firstInPoints || !isLoyalty(payment))
     .map((payment) => ({
-      description: refundPaymentDescription(payment, flightCreditAccount, loyaltyAccountNumber),
+      description: refundPaymentDescription(payment),
       amount: isLoyalty(payment) ? inPoints(points) : inDollars(payment.amounts?.amount ?? 0),
     }));
 }

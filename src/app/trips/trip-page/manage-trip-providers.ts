@@ -7,6 +7,7 @@ import { CheckInFromTrip } from './flight/check-in-from-trip';
 import { GuestDialogs } from './guest/guest-dialogs';
 import { InfantChanges } from './guest/infant/infant-changes';
 import { GuestRemoval } from './guest/removal/guest-removal';
+import { SeatsOnMap } from './guest/seats-on-map';
 import { TripReceipts } from './receipt/trip-receipts';
 
 /** What can be done with the trip. Dialogs that act on it get the injector of these services, which live as long as the page. */
@@ -17,6 +18,7 @@ export const MANAGE_TRIP_PROVIDERS = [
   GuestDialogs,
   GuestRemoval,
   InfantChanges,
+  SeatsOnMap,
   TripCar,
   TripReceipts,
   { provide: TripReceiptService, useClass: MobileTripReceiptService },

@@ -5,7 +5,7 @@ import { distinctUntilChanged } from 'rxjs';
 import type { LoadedTrip } from './trip-service';
 
 /**
- * Emits the trip each time it is loaded, and null when it is removed. Changes that the page itself makes to the trip don't count as a load.
+ * Emits the trip each time it is loaded, and null when it is removed. Reading it again behind the page only counts if a flight has changed.
  */
 export const eachLoad = (trip: Signal<LoadedTrip | null>): Observable<LoadedTrip | null> =>
   toObservable(trip).pipe(distinctUntilChanged((before, now) => before?.flightStatusResults === now?.flightStatusResults));

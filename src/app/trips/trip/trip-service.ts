@@ -107,17 +107,6 @@ export class TripService {
     });
   }
 
-  /** Shows a guest's new loyalty number at once, without reloading the trip. */
-  setProgramNumber(passengerKey: string, number: string) {
-    this.loaded.update((trip) => {
-      if (!trip) return trip;
-      const passengers = trip.booking.passengers.map((entry) =>
-        entry.value.passengerKey === passengerKey ? { ...entry, value: { ...entry.value, program: { number } } } : entry,
-      );
-      return { ...trip, booking: { ...trip.booking, passengers } };
-    });
-  }
-
   /** Whether only children would remain on the booking without this guest. */
   paxDeletionCreatesUnmrBooking(passengerKey: string): boolean {
     const others = (this.loaded()?.booking.passengers ?? []).filter(({ value }) => value.passengerKey !== passengerKey);

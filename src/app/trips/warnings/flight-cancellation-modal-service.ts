@@ -21,7 +21,7 @@ export class FlightCancellationModalService {
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorService);
 
-  /** `hasCar` tells whether the booking's car is cancelled too. */
+  /** `hasCar` tells whether there is something to say about the booking's car. */
   getCancellationModalType(booking: Booking, hasCar: boolean): Observable<AffectedExtras | 'NONE'> {
     return this.hasHotelReservation(booking).pipe(
       map((hasHotel) => {

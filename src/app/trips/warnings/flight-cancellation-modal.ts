@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { UiCarIcon } from '../../travel-commerce/cars/booked/ui-car-icon';
 import { HOTEL_SUPPORT_PHONE } from '../../travel-commerce/hotels/support-phones';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -18,6 +19,8 @@ export interface CancellationWords {
   title?: string;
   /** One entry for each paragraph. Only callers that change flights, rather than cancelling them, have a text of their own. */
   text?: readonly string[];
+  /** Whether the car stays booked. */
+  keepsCar?: boolean;
   /** Whether the traveller gives up a No Flex fare, and gets only a part of it back as a credit. */
   shouldRefundPartially?: boolean;
 }
@@ -29,13 +32,17 @@ export interface FlightCancellationModalData extends CancellationWords {
 /** Explains what happens to the car and the hotel when flights are cancelled. It closes with `true` if the traveller continues. */
 @Component({
   selector: 'shared-flight-cancellation-modal',
-  imports: [ButtonsPrimary, ButtonsSecondary, CancelCarIcon, HotelBedIcon, Modal, ModalAction, ModalIcon],
+  imports: [ButtonsPrimary, ButtonsSecondary, CancelCarIcon, HotelBedIcon, Modal, ModalAction, ModalIcon, UiCarIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @switch (data.extras) {
       @case ('CAR_ONLY') {
         <shared-modal [title]="data.title ?? 'Making changes will cancel your rental car.'">
-          <shared-cancel-car-icon sharedModalIcon class="text-primary" />
+          @if (data.keepsCar) {
+            <shared-ui-car-icon sharedModalIcon width="40" height="40" color="var(--color-primary)" />
+          } @else {
+            <shared-cancel-car-icon sharedModalIcon class="text-primary" />
+          }
           <div class="flex flex-col gap-3">
             @for (paragraph of data.text ?? ['Canceled rental cars are refunded to the original form of payment.']; track paragraph) {
               <p>{{ paragraph }}</p>

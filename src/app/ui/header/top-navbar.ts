@@ -4,7 +4,7 @@ import { outputFromObservable, takeUntilDestroyed, toSignal } from '@angular/cor
 import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, of, Subject } from 'rxjs';
+import { EMPTY, lastValueFrom, map, of, Subject } from 'rxjs';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -14,6 +14,7 @@ import { NetworkService } from '../../platform/network/network-service';
 import { ButtonsPrimary } from '../buttons/buttons-primary';
 import { ChatBubble } from '../icons/chat-bubble';
 import { ChatCount } from '../icons/chat-count';
+import type { WayOn } from '../page/page-writes';
 import { focusTitle } from './focus-title';
 import { IconArrowBack } from './icon-arrow-back';
 import { PageHistory } from './page-history';
@@ -59,6 +60,8 @@ export class TopNavbar {
   readonly defaultHref = input('');
   /** Where the traveller returns after logging in. Defaults to the current page. */
   readonly redirectUri = input('');
+  /** Lets a page save what was chosen there before it continues with the login, whose page may replace the app. */
+  readonly beforeLogin = input<(logIn: WayOn) => void>((logIn) => void logIn());
   readonly showLogo = input(false, { transform: booleanAttribute });
   readonly showChat = input(false, { transform: booleanAttribute });
   readonly showLogin = input(true, { transform: booleanAttribute });
@@ -94,10 +97,10 @@ export class TopNavbar {
   }
 
   logIn() {
-    this.identity
-      ?.loginUser(this.redirectUri() || undefined)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe();
+    this.beforeLogin()(() => {
+      const login$ = this.identity?.loginUser(this.redirectUri() || undefined) ?? EMPTY;
+      return lastValueFrom(login$.pipe(takeUntilDestroyed(this.destroyRef)), { defaultValue: undefined });
+    });
   }
 
   protected openChat() {

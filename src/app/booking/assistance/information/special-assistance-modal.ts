@@ -12,11 +12,13 @@ import { OtherInformation } from './other-information';
 import { OxygenInformation } from './oxygen-information';
 import { VisionInformation } from './vision-information';
 
-const CONTENTS: Readonly<Partial<Record<AssistanceModal, Type<unknown>>>> = {
+/** Null for a kind that needs no explanation. */
+const CONTENTS: Readonly<Record<AssistanceModal, Type<unknown> | null>> = {
   [AssistanceModal.DEAF]: HearingInformation,
   [AssistanceModal.MOBILITY]: MobilityInformation,
   [AssistanceModal.BLIND]: VisionInformation,
   [AssistanceModal.AID]: AirportAidInformation,
+  [AssistanceModal.NONENGLISHSPEAKER]: null,
   [AssistanceModal.OXYGEN]: OxygenInformation,
   [AssistanceModal.ANIMAL]: AnimalInformation,
   [AssistanceModal.OTHER]: OtherInformation,
@@ -35,5 +37,5 @@ export class SpecialAssistanceModal {
   readonly assistanceModalToShow = input(this.data?.assistanceModalToShow ?? null);
 
   protected readonly title = computed(() => (this.content() && this.assistanceModalToShow()) ?? undefined);
-  protected readonly content = computed(() => CONTENTS[this.assistanceModalToShow() ?? AssistanceModal.NONENGLISHSPEAKER] ?? null);
+  protected readonly content = computed(() => CONTENTS[this.assistanceModalToShow() ?? AssistanceModal.NONENGLISHSPEAKER]);
 }

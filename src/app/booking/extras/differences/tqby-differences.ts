@@ -3,8 +3,7 @@ import type { AncillaryDifferences } from '../../../core/model/booking/ancillary
 import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
-import { bookingHasBundle, isQirestBooking } from '../../../core/model/booking/booking-predicates';
+import { includedPriorityBoarding } from '../../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
 import { sumServiceCharges } from '../../../core/model/money/service-charges';
@@ -19,7 +18,7 @@ const CODE = SsrCode.TavroBy;
 export function getTqbyDifferences(booking: Booking, previous?: Booking | null) {
   const beyond = (one: Maybe<Booking>, other: Maybe<Booking>) => {
     // If the bundle includes it on every journey, there is nothing to list.
-    const guests = isQirestBooking(booking) ? [] : booking.passengers;
+    const guests = includedPriorityBoarding(booking) === 'all' ? [] : booking.passengers;
     const changes = guests.map(({ value }) => getFeesBeyond(CODE, value.passengerKey, one, other));
     const prices = changes.flatMap(({ fees, journeys }) =>
       journeys.map(({ segments }) =>
@@ -57,7 +56,7 @@ export function addTqbyDifferences(
   }
   if (addedTqbyDetails.length && !now!.some(isBenefit)) {
     // Names the journeys only if the bundles of the others include priority boarding.
-    const isPartly = now!.length > 0 && bookingHasBundle(booking, BundleCode.QIREST);
+    const isPartly = now!.length > 0 && includedPriorityBoarding(booking) !== 'none';
     addAncillaryDetail(differences, true, { title, details: isPartly ? addedTqbyDetails : [] });
   }
 }

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Booking, Passenger } from '../../../core/model/booking/booking';
-import { BundleCode } from '../../../core/model/booking/booking-codes';
-import { bookingHasBundle } from '../../../core/model/booking/booking-predicates';
+import { includedPriorityBoarding } from '../../../core/model/booking/booking-predicates';
+import { hasPriorityBoarding } from '../../../core/model/booking/bundles';
 import { ExtraCard } from '../extra-card';
 import type { TqbyChanges } from './tqby-offers';
 
@@ -43,10 +43,10 @@ export class TqbyCard {
   /** The journeys the price is for. */
   protected readonly tqbyJourneyContent = computed(() => {
     const { journeys, passengers } = this.booking();
-    if (!bookingHasBundle(this.booking(), BundleCode.QIREST))
+    if (includedPriorityBoarding(this.booking()) === 'none')
       return `${journeys.length > 1 ? 'round trip' : 'one way'}${passengers.length > 1 ? ' - Includes all Guests' : ''}`;
     const without = journeys.find(({ segments }) =>
-      segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => value.bundleCode !== BundleCode.QIREST)),
+      segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => !hasPriorityBoarding(value.bundleCode))),
     );
     return without ? `${without.designator.origin} - ${without.designator.destination}` : '';
   });

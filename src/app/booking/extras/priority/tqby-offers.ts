@@ -1,6 +1,5 @@
 import type { Booking, Journey } from '../../../core/model/booking/booking';
-import type { SoldBundle } from '../../../core/model/booking/bundles';
-import { BUNDLES } from '../../../core/model/booking/bundles';
+import { hasPriorityBoarding } from '../../../core/model/booking/bundles';
 import { FeeCode } from '../../../core/model/booking/fee-codes';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts } from '../../../core/model/money/amounts';
@@ -36,7 +35,7 @@ function withoutPriority(booking: Booking, paxKeys = booking.passengers.map(({ v
     paxKeys
       .filter((paxKey) => {
         const bundles = bundlesOf(journey, paxKey);
-        return !bundles.length || bundles.some((bundle) => !BUNDLES[bundle as SoldBundle]?.hasPriorityBoarding);
+        return !bundles.length || !bundles.every(hasPriorityBoarding);
       })
       .map((paxKey) => ({ paxKey, journeyKey: journey.journeyKey })),
   );

@@ -1,6 +1,7 @@
 import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../../core/model/money/amounts';
+import { shortDollars } from '../../../core/model/money/whole-prices';
 import { getSoldBagSsrsPerJourney } from '../../../core/requests/sold-bags';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
@@ -20,9 +21,6 @@ export const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.C
 const MOST_BAGS = 4;
 /** The price of a bag at the airport, in dollars. */
 const AIRPORT_PRICE = 75;
-
-/** Formats an amount as "$30" or "$40.50". */
-export const shortDollars = (amount: number) => `$${amount.toFixed(2).replace('.00', '')}`;
 
 /** The first guest's bags on the first journey. */
 function getBagSsrs(booking: Booking): string[] {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { BundleCode, BUNDLES, soldBundleOf } from '../../../core/model/booking/bundles';
-import { seatTypeFromSsrs } from '../../../core/seats/seat-class';
+import { includedSeatOf } from '../../../core/seats/seat-class';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckedBagIcon } from '../../../ui/icons/checked-bag-icon';
 import { Plus } from '../../../ui/icons/plus';
@@ -56,5 +56,5 @@ export class BundleUpsellCard {
   readonly ctaClicked = output();
 
   protected readonly bundle = computed(() => BUNDLES[soldBundleOf(this.upgradeBundleCode()) ?? BundleCode.QIRER]);
-  protected readonly seat = computed(() => seatTypeFromSsrs([{ ssrCode: this.bundle().seat ?? '' }]));
+  protected readonly seat = computed(() => includedSeatOf(this.upgradeBundleCode()));
 }

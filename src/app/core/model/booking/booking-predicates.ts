@@ -3,7 +3,7 @@ import { SegmentType } from '../flights/flight-status';
 import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
-import { BUNDLES, isBundleUpgrade, soldBundleOf } from './bundles';
+import { BUNDLES, hasPriorityBoarding, isBundleUpgrade, soldBundleOf } from './bundles';
 
 type Maybe<T> = T | null | undefined;
 
@@ -66,6 +66,14 @@ export const allJourneysHaveBundle = (booking: Maybe<Booking>, code: BundleCode)
   !!booking?.journeys?.length && !countJourneysNotOnBundle(booking, code);
 
 export const isQirestBooking = (booking: Maybe<Booking>) => allJourneysHaveBundle(booking, BundleCode.QIREST);
+
+/** Whether the bundles include priority boarding on every journey, on some or on none. */
+export function includedPriorityBoarding(booking: Maybe<Booking>): 'all' | 'some' | 'none' {
+  const journeys = booking?.journeys ?? [];
+  const includes = (journey: Journey) => bundleCodesOf(journey).some(hasPriorityBoarding);
+  if (!journeys.some(includes)) return 'none';
+  return journeys.every((journey) => bundleCodesOf(journey).every(hasPriorityBoarding)) ? 'all' : 'some';
+}
 
 export const allJourneysOnProductClass = (booking: Maybe<Booking>, productClass: ProductClass) =>
   !!booking?.journeys?.length &&

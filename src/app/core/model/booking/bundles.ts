@@ -137,6 +137,9 @@ export const soldBundleOf = (code: string | null | undefined): SoldBundle | unde
 /** Whether the code stands for a bundle, rather than for the bare fare or a group's bundle. */
 export const hasBundle = (code: string | null | undefined) => ![undefined, BundleCode.NO].includes(soldBundleOf(code));
 
+/** Whether guests who bought the bundle board first. */
+export const hasPriorityBoarding = (code: string | null | undefined) => !!BUNDLES[code as SoldBundle]?.hasPriorityBoarding;
+
 /** The better bundle to which guests of a booked trip can be upgraded. They can't be upgraded from the bare fare. */
 export const nextUpgradeOf = (code: string | null | undefined) => {
   const booked = soldBundleOf(code);

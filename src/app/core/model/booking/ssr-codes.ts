@@ -72,11 +72,13 @@ interface Assistance {
   /** The name in the list of what a guest has booked. */
   name: string;
   analyticsName: string;
+  /** What a code for help with getting around tells: that the guest brings a wheelchair, or how far the guest can walk. */
+  tells?: 'own wheelchair' | 'mobility level';
 }
 
 const wheelchair: Assistance = { kind: AssistanceModal.MOBILITY, name: 'Wheelchair Needs', analyticsName: 'wheelchair' };
-const ownWheelchair = { ...wheelchair };
-const mobilityLevel = { ...wheelchair };
+const ownWheelchair: Assistance = { ...wheelchair, tells: 'own wheelchair' };
+const mobilityLevel: Assistance = { ...wheelchair, tells: 'mobility level' };
 
 export const ASSISTANCE: Readonly<Record<AssistanceSsrCode, Assistance>> = {
   [SsrCode.WheelchairStowOnBoard]: ownWheelchair,
@@ -105,11 +107,14 @@ export const ASSISTANCE: Readonly<Record<AssistanceSsrCode, Assistance>> = {
 
 export const ASSISTANCE_SSR_CODES = Object.keys(ASSISTANCE) as readonly AssistanceSsrCode[];
 
+const codesThatTell = (what: Assistance['tells']): readonly SsrCode[] =>
+  ASSISTANCE_SSR_CODES.filter((code) => ASSISTANCE[code].tells === what);
+
 /** For guests who travel with their own wheelchair. */
-export const WHEELCHAIR_DEVICE_CODES: readonly SsrCode[] = ASSISTANCE_SSR_CODES.filter((code) => ASSISTANCE[code] === ownWheelchair);
+export const WHEELCHAIR_DEVICE_CODES = codesThatTell('own wheelchair');
 
 /** How far a guest can walk. */
-export const MOBILITY_LEVEL_CODES: readonly SsrCode[] = ASSISTANCE_SSR_CODES.filter((code) => ASSISTANCE[code] === mobilityLevel);
+export const MOBILITY_LEVEL_CODES = codesThatTell('mobility level');
 
 /** What a code stands for if it is a kind of assistance. */
 export const assistanceOf = (code: string): Assistance | undefined => ASSISTANCE[code as AssistanceSsrCode];

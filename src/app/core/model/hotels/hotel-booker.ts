@@ -31,3 +31,16 @@ export function getDefaultBooker(booking: Booking | null | undefined): HotelBook
     phone: digitsOf(phone),
   };
 }
+
+/**
+ * The details in which the booker differs from the guest, so that everything else follows the guest if they are corrected or replaced. A
+ * booker with another first or last name is somebody else, and keeps both.
+ */
+export function differencesFrom(guest: HotelBooker, { given_name, family_name, email, phone }: HotelBooker): Partial<HotelBooker> {
+  const isOther = given_name !== guest.given_name || family_name !== guest.family_name;
+  return {
+    ...(isOther && { given_name, family_name }),
+    ...(email !== guest.email && { email }),
+    ...(phone !== guest.phone && { phone }),
+  };
+}

@@ -1,4 +1,4 @@
-import type { Booking, Journey, Segment } from '../booking/booking';
+import type { Booking, Journey, Passenger, Segment, ServiceCharge } from '../booking/booking';
 import { countPassengerTypes } from '../booking/booking-predicates';
 import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
@@ -61,16 +61,20 @@ export function bookingTaxesAndCharges(
   return summarize([...ofFares, ...ofFees]);
 }
 
-/** The taxes on the journey's lap infants. */
-export function infantFeesForJourney(booking: Maybe<Booking>, journey: Maybe<Journey>): number {
+/** The taxes on a guest's lap infant, on one journey. */
+export function infantTaxesOf({ infant }: Passenger, journey: Maybe<Journey>): ServiceCharge[] {
   const references = flightReferencesOf(journey);
-  return passengersOf(booking)
-    .flatMap(({ infant }) => infant?.fees ?? [])
+  return (infant?.fees ?? [])
     .filter(({ flightReference }) => references.includes(flightReference))
     .flatMap(({ serviceCharges }) => serviceCharges ?? [])
-    .filter(({ type, amount }) => type !== ServiceChargeType.ServiceCharge && amount > 0)
-    .reduce((sum, { amount }) => sum + amount, 0);
+    .filter(({ type, amount }) => type !== ServiceChargeType.ServiceCharge && amount > 0);
 }
+
+/** The taxes on the journey's lap infants. */
+export const infantFeesForJourney = (booking: Maybe<Booking>, journey: Maybe<Journey>): number =>
+  passengersOf(booking)
+    .flatMap((guest) => infantTaxesOf(guest, journey))
+    .reduce((sum, { amount }) => sum + amount, 0);
 
 /** Each guest's share of the price, by which a card payment is split. */
 export function totalsByPassenger(booking: Maybe<Booking>) {

@@ -16,3 +16,6 @@ const exact = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD
 
 /** An amount with its cents, such as "$1,234.50". Zero never has a minus sign. */
 export const inDollars = (amount: number) => exact.format(roundAmount(amount));
+
+/** An amount whose cents are left out if there are none: "$30" or "$40.50". */
+export const shortDollars = (amount: number) => inDollars(amount).replace('.00', '');

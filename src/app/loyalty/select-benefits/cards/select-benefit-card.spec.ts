@@ -8,7 +8,7 @@ import { SelectBenefitCard } from './select-benefit-card';
 
 const offer = { uuid: 'd3', code: ChoiceBenefitCode.BDDY, quantity: 1, metadata: '{"percentage":50}' };
 
-async function open(disabled: boolean) {
+async function open(disabled: boolean, existingBuddyDiscount = 100) {
   const chosen = signal<ChoiceBenefitCode | undefined>(undefined);
   const sendClickEvent = vi.fn();
   const levels = [4, 5].map((levelId) => ({ levelId }));
@@ -27,7 +27,7 @@ async function open(disabled: boolean) {
       inputBinding('disabled', () => disabled),
       inputBinding('selected', () => chosen() === ChoiceBenefitCode.BDDY),
       outputBinding('cardSelected', (code: ChoiceBenefitCode | undefined) => chosen.set(code)),
-      inputBinding('existingBuddyDiscount', () => 100),
+      inputBinding('existingBuddyDiscount', () => existingBuddyDiscount),
     ],
   });
   await fixture.whenStable();
@@ -51,6 +51,16 @@ it('explains a benefit on request', async () => {
     'Applies to base fare (which excludes taxes and fees).',
     'Cannot be used with No Flex Fares.',
   ]);
+});
+
+it.each([
+  [25, true],
+  [50, false],
+  [0, false],
+])('says that a 50%% discount replaces one of %i%%: %s', async (existing, isSaid) => {
+  const { card } = await open(false, existing);
+  const text = `It replaces your ${existing}% Buddy Discount, because they can't be combined.`;
+  expect(shownText(card).includes(text)).toBe(isSaid);
 });
 
 it('says for which level the higher discount was chosen, and offers no lower one beside it', async () => {

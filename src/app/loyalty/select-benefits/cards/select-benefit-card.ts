@@ -49,6 +49,11 @@ export class SelectBenefitCard {
     if (!this.disabled()) return benefitDetails(this.benefitType(), this.metadata());
     return `You have already selected the Multi-use ${this.existingBuddyDiscount()}% Buddy Discount as your ${this.discountLevel()} benefit. Please choose a different benefit for this level.`;
   });
+  /** A lower discount of the member's that this one would make useless. */
+  protected readonly replacedDiscount = computed(() => {
+    const isHigher = this.existingBuddyDiscount() < (this.metadata().percentage ?? 0);
+    return this.benefitType() === ChoiceBenefitCode.BDDY && isHigher ? this.existingBuddyDiscount() : 0;
+  });
   protected readonly moreDetails = computed(() => moreInfo[this.benefitType()]);
   protected readonly showMore = signal(false);
 

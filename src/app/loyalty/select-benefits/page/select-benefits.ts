@@ -116,7 +116,11 @@ export class SelectBenefits {
   protected readonly codes = ChoiceBenefitCode;
   protected readonly levelName = computed(() => (this.tier() === 4 ? 'Tavry Club' : `Tavry ${this.tier()}`));
 
-  protected readonly existingBuddyDiscount = computed(() => highestDiscount(this.offers(), this.picks(), this.confirmedInfo() ?? []));
+  /** Without the current level's own pick, which the member is about to change. */
+  protected readonly existingBuddyDiscount = computed(() => {
+    const others = this.picks().filter(({ level }) => level !== this.tier());
+    return highestDiscount(this.offers(), others, this.confirmedInfo() ?? []);
+  });
   protected readonly disableBuddyDiscount = computed(() => {
     const tier = this.tier();
     return tier !== undefined && this.offers().has(tier + 1) && this.existingBuddyDiscount() > offeredDiscount(this.offers(), tier);

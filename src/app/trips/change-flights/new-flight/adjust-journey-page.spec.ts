@@ -76,6 +76,7 @@ async function open(
     getJourneyFarePriceDifferences: vi.fn(() => [0, 0]),
     originalPrices: signal([0, 1].map(() => ({ bundleCode: 'EZU', farePrice: 95, bundlePrice: 0 }))),
     allowFareOverride: signal(false),
+    mayBeFree: signal(false),
     buddyDiscount: signal(null),
     committedBooking: signal(trip.booking),
     // With seats and a rental car, the traveller owes more than the difference of the fares.
@@ -157,6 +158,13 @@ it('restores the booked flight in the session when the traveller refuses the hig
   expect(adjust.adjustJourneys).toHaveBeenCalledTimes(2);
   expect(adjust.adjustJourneyConfig().newJourneys![0]!.journeyKey).toBe('noon');
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.NewFlights);
+});
+
+it('warns above the flights when nobody knows whether the change is free of charge', async () => {
+  const { adjust, text, page } = await open([true, false]);
+  expect(text()).not.toContain("We can't check");
+  adjust.mayBeFree.set(true);
+  await vi.waitFor(() => expect(shownText(page)).toMatch(/We can't check right now .+ try again later\. 2 Available Results/));
 });
 
 it('doesn’t ask when the other flight doesn’t get more expensive', async () => {

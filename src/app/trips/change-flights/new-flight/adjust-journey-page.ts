@@ -51,6 +51,7 @@ import { Sky } from '../../../ui/sky/sky';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import type { AdjustedTrip } from '../changeable-trips';
 import { isSelectable } from '../disturbed-flight';
+import { WaiverNotice } from '../waiver-notice';
 import { overtakes, refusalOf, SELECT_BOTH_FLIGHTS } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
 import { latestSearch } from './latest-search';
@@ -79,6 +80,7 @@ const laterOf = (day: string, other: string) => (day < other ? other : day);
     Sky,
     Spinner,
     TopNavbar,
+    WaiverNotice,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './adjust-journey-page.html',

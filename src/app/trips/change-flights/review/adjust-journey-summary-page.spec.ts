@@ -35,13 +35,14 @@ interface Change {
   /** The flights that the airline has cancelled. */
   canceled?: boolean[];
   choices?: SelfServableChoice[];
+  mayBeFree?: boolean;
 }
 
 const booking = aBooking({ journeys: [aJourney({ journeyKey: 'out' }), aJourney({ journeyKey: 'back' })], guests: [{}, {}] });
 
 async function open(change: Change = {}) {
   const { flags = [true, false], exchanged = [false, false], moved = exchanged, keepsSeats = true, hadSeats = true } = change;
-  const { cancelsCar = false, balanceDue = 0, totalPriceDiff = 0, canceled = [], choices = [] } = change;
+  const { cancelsCar = false, balanceDue = 0, totalPriceDiff = 0, canceled = [], choices = [], mayBeFree = false } = change;
   const now = { ...booking, breakdown: { balanceDue }, journeys: ['new out', 'new back'].map((journeyKey) => aJourney({ journeyKey })) };
   const plain = aLoadedTrip({ booking });
   const trip = {
@@ -56,6 +57,7 @@ async function open(change: Change = {}) {
     stateBooking: signal(now),
     initializeService: () => of(trip),
     fetchPaymentSummaryWithFallback: () => of({ repriceCondition: false, totalPriceDiff, besides: { bags: 0, seats: 0, extras: 0 } }),
+    mayBeFree: signal(mayBeFree),
     exchangeFlags: signal(exchanged),
     movedFlags: signal(moved),
     priceDiffs: signal([totalPriceDiff, 0]),
@@ -156,4 +158,9 @@ it.each<[string, Change, boolean]>([
 ])('warns that the change costs the traveller a refund only if there is one: %s', async (_, change, isWarned) => {
   const { text } = await open(change);
   expect(text().includes('the refund that we offer for your flight is no longer available')).toBe(isWarned);
+});
+
+it.each([true, false])('warns above the price when nobody knows whether the change is free of charge: %s', async (mayBeFree) => {
+  const { text } = await open({ mayBeFree });
+  expect(/We can't check right now .+ FARE DIFFERENCE/.test(text())).toBe(mayBeFree);
 });

@@ -34,6 +34,7 @@ import { AdjustJourneyService } from '../adjust-journey-service';
 import { isDisturbed } from '../disturbed-flight';
 import { FlightChangeCommit } from '../flight-change-commit';
 import { ExchangeFlightTitle } from '../new-flight/exchange-flight-title';
+import { WaiverNotice } from '../waiver-notice';
 import { partsOfTotal } from './parts-of-total';
 
 /** Compares each new flight with the booked one, and shows the cost of the change before the traveller continues. */
@@ -54,6 +55,7 @@ import { partsOfTotal } from './parts-of-total';
     TopNavbar,
     TotalBar,
     UiPrice,
+    WaiverNotice,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './adjust-journey-summary-page.html',

@@ -1,4 +1,6 @@
+import type { AddOn } from '../../../core/model/booking/booking';
 import { inDollars } from '../../../core/model/money/whole-prices';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import type { CancellationWords } from '../../warnings/flight-cancellation-modal';
 
 /**
@@ -19,3 +21,10 @@ export function getCarCancelModalText(changedOrCanceled: boolean, carTotal: numb
         `No longer need your rental car? ${total} will be refunded.`,
       ];
 }
+
+/** What to say about a car that stays booked as it is. */
+export const getCarStaysWords = ({ summary }: AddOn): CancellationWords => ({
+  title: 'What about your rental car?',
+  text: [`Your rental car is still due back on ${formatDateTime(summary?.endDate, 'MMM D')}. To keep it longer, call the rental company.`],
+  keepsCar: true,
+});

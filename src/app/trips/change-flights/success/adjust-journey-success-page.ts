@@ -60,6 +60,8 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
                   infoType="detailed"
                   hideBoardingTime
                   [journey]="journey"
+                  [useStatusInfo]="!!changed.statusOf(journey)"
+                  [flightStatusResult]="changed.statusOf(journey)"
                   [stationInformation]="changed.stationInformation()"
                 />
               </section>

@@ -2,7 +2,6 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, scan, startWith, Subject, switchMap } from 'rxjs';
-import type { Booking } from '../../../core/model/booking/booking';
 import { StoreService } from '../../../core/state/store-service';
 import { TcItemsService } from '../../../travel-commerce/api/tc-items-service';
 import { findDefaultPrimaryPassenger } from '../../../travel-commerce/cars/car-driver';
@@ -76,7 +75,7 @@ export class CarRentalOffers {
       startWith(null),
       switchMap((dates): Observable<Partial<CarSearch>> => {
         if (!dates && !isOffered) return of({ hasSearched: true });
-        return this.getCarRentalInfo(booking, dates).pipe(
+        return this.getCarRentalInfo(trip, dates).pipe(
           map((info) => ({ ...info, isSearching: false, hasSearched: true })),
           startWith({ isSearching: true }),
         );
@@ -86,10 +85,13 @@ export class CarRentalOffers {
   }
 
   /** Never fails, because the trip can be shown without cars. */
-  private getCarRentalInfo(booking: Booking, dates: CarRentalDatesValue | null): Observable<Partial<CarSearch>> {
+  private getCarRentalInfo(
+    { booking, flightStatusResults }: LoadedTrip,
+    dates: CarRentalDatesValue | null,
+  ): Observable<Partial<CarSearch>> {
     return defer(() => {
       if (!canRent(booking)) return of(NO_CARS);
-      const usual = buildCarAvailabilityRequestFromBooking(booking, this.store.snapshot().user);
+      const usual = buildCarAvailabilityRequestFromBooking(booking, flightStatusResults[0], this.store.snapshot().user);
       const request = dates ? withTimes(usual, dates.pickupDateTime, dates.dropOffDateTime) : usual;
       const [pickUp, dropOff] = request.requestList[0].locationAvailabilityList;
       return this.items.fetchAvailability(request).pipe(

@@ -4,16 +4,14 @@ import { getFirstLegKey, getLastLegKey } from '../../../core/flight-status/next-
 import type { Booking, Journey } from '../../../core/model/booking/booking';
 import { ProductClass } from '../../../core/model/booking/booking-codes';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { FlightStatusResult, StatusPack } from '../../../core/model/flights/flight-status';
 import { FlightStatus } from '../../../core/model/flights/flight-status';
-import { DOT24hourRefund } from '../../../core/model/flights/journey-restrictions';
 import { lostFlightText } from '../../../core/model/flights/lost-flight';
 import { PaymentCode } from '../../../core/model/payment/payment-code';
 import { formatDateTime } from '../../../core/model/time/station-time';
-import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { originalJourney } from '../../changed-flight/original-journey';
 import { hasLeft, lostTextOf, mayBeFree } from '../../trip/lost-flights';
+import { staysRefundable } from '../../trip/stays-refundable';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
 
@@ -175,13 +173,8 @@ function refundEligibilityOf(trip: LoadedTrip, index: number) {
   const journey = booking.journeys[index]!;
   const classes = fareClassesOf(booking);
   if (classes.includes(ProductClass.BY)) return 'See Fare Rules';
-  const hasRefundOption = !!getSsrs(booking, {
-    journeyKeys: [journey.journeyKey],
-    ssrCodes: [SsrCode.RefundableToOriginalFormOfPayment],
-  }).length;
   const isRefundOffered = canRefundOrRebook(trip, index) && selfServableInfo.selfServableChoices.includes(SelfServableChoice.REFUND);
-  const isNew = DOT24hourRefund(booking, booking.journeys[0]!);
-  if (hasRefundOption || classes.includes(ProductClass.FG) || isRefundOffered || isNew) return 'Fully Refundable';
+  if (isRefundOffered || staysRefundable(booking, journey)) return 'Fully Refundable';
   if (lostTextOf(trip, index) && !selfServableInfo.selfServableChoices.length) return '';
   const usual = fareClassesOf({ journeys: [journey] }).includes(ProductClass.NO) ? 'Non-Refundable' : 'Flight Credit';
   if (!selfServableInfo.unknown) return usual;

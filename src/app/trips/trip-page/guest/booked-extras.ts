@@ -1,10 +1,5 @@
-import type { BookedSeat, BookedSsr, Booking } from '../../../core/model/booking/booking';
-import { getBroadBagType, isBagSsr, SsrCode } from '../../../core/model/booking/ssr-codes';
-import { SeatClass } from '../../../core/seats/seat-class';
-
-export interface GuestSeat extends BookedSeat {
-  seatDescription: SeatClass;
-}
+import type { Booking } from '../../../core/model/booking/booking';
+import { getBroadBagType, isBagSsr } from '../../../core/model/booking/ssr-codes';
 
 /** A description of a guest's bags on one segment. */
 export interface GuestBags {
@@ -21,26 +16,6 @@ const staysOf = ({ journeys }: Booking, passengerKey: string, journeyKey: string
   (journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? []).flatMap(
     ({ passengerSegment }) => passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value ?? [],
   );
-
-/** Finds the seat's class from the service that was sold with it between the same stations. */
-export function getSeatClassFromSsrs({ departureStation, arrivalStation }: BookedSeat, seatSsrs: readonly BookedSsr[]): SeatClass {
-  const has = (code: SsrCode) =>
-    seatSsrs.some(({ ssrCode, market }) => {
-      return ssrCode === (code as string) && market?.origin === departureStation && market?.destination === arrivalStation;
-    });
-  if (has(SsrCode.FirstClassSeat)) return SeatClass.BUSINESS;
-  return has(SsrCode.PremiumEconomySeat) ? SeatClass.PREMIUM : SeatClass.ECONOMY;
-}
-
-export const getPassengerJourneySeats = (
-  booking: Booking,
-  passengerKey: string,
-  journeyKey: string,
-  seatSsrs: readonly BookedSsr[],
-): GuestSeat[] =>
-  staysOf(booking, passengerKey, journeyKey)
-    .flatMap(({ seats }) => seats ?? [])
-    .map((seat) => ({ ...seat, seatDescription: getSeatClassFromSsrs(seat, seatSsrs) }));
 
 /** The guest's seat on each flight, such as "5F, no seat". Empty without any seat. */
 export function listSeats(booking: Booking, passengerKey: string, journeyKey: string) {

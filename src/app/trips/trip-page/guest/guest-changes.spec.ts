@@ -134,7 +134,7 @@ it('sends no infant for a guest in an exit row, but leads to the seats of that f
     aJourney({ journeyKey: `flight ${i}`, segments: [aSegment({ passengerSegment })] }),
   );
   const session = aBooking({ journeys });
-  vi.spyOn(manage, 'act').mockImplementation((work) => work(session, () => undefined));
+  vi.spyOn(manage, 'act').mockImplementation((work) => work(session, () => undefined).pipe(map((value) => ({ is: 'done', value }))));
   expect(await lastValueFrom(infants.saveInfantChanges(adding('guest 0')))).toBe('exitRow');
   expect(await airline.calls('addInfant')).toEqual([]);
   infants.changeSeat();
@@ -191,19 +191,23 @@ const press = (name: string) =>
   vi.waitFor(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!.click());
 const dialog = () => document.querySelector('shared-guest-removed-modal')?.textContent;
 
-it('removes a guest and shows the refund, whatever fails afterwards', async () => {
+it.each([
+  ['FAMILY', 'Ken', 'permanently remove Ken Sato', 'Ken Sato has been removed.', ['Hana', 'Emi']],
+  ['ABROAD', 'Hana', 'This also removes the lap infant Yui Sato.', 'Hana Sato and Yui Sato have been removed.', ['Ken']],
+])('removes a guest from %s and shows the refund, whatever fails afterwards', async (trip, first, question, outcome, others) => {
   const { airline, showNotification } = start();
-  const { removal, guests, record } = await open(airline);
+  const { removal, guests, record } = await open(airline, trip);
   await airline.trouble({ operation: 'bookingReset', status: 500 });
-  removal.removeGuest(guests()[1]!);
+  removal.removeGuest(guests().find(({ name }) => name?.first === first)!);
   const warning = () => document.querySelector('confirmation-modal')?.textContent ?? '';
-  await vi.waitFor(() => expect(warning()).toContain('permanently remove Ken Sato'));
+  await vi.waitFor(() => expect(warning()).toContain(question));
   const [price] = /\$[\d.,]+\d/.exec(warning())!;
   await press('Remove Guest');
-  await vi.waitFor(() => expect(dialog()).toMatch(/Ken Sato has been removed\..*Total Flight Credit/s));
+  await vi.waitFor(() => expect(dialog()).toContain(outcome));
   expect(dialog()!.split('Total Flight Credit')[1]).toContain(price);
-  expect((await record()).map(([first]) => first)).toEqual(['Hana', 'Emi']);
-  await vi.waitFor(() => expect(guests()).toHaveLength(2));
+  expect(dialog()).toContain('Flight Credit to your Tavry Rewards® account');
+  expect((await record()).map(([name]) => name)).toEqual(others);
+  await vi.waitFor(() => expect(guests()).toHaveLength(others.length));
   expect(showNotification).not.toHaveBeenCalled();
 });
 
@@ -271,10 +275,10 @@ it('opens the trip with another guest’s last name when the previous one was re
 it.each([
   ['2100001012', 'Account number already present on the booking.', undefined],
   ['2100001013', 'Tavry Rewards® account successfully linked!', '2100001013'],
-])('links the account %s only if it isn’t on the booking yet', async (number, text, linked) => {
+])('links the account %s to its owner, and only if it isn’t on the booking yet', async (number, text, linked) => {
   const { airline, showNotification } = start();
   const { dialogs, guests } = await open(airline);
-  await dialogs.showLinkGuest(guests()[1]!.passengerKey);
+  await dialogs.showLinkGuest();
   await TestBed.inject(ApplicationRef).whenStable();
   const input = document.querySelector<HTMLInputElement>('shared-link-guest-modal input')!;
   input.value = number;
@@ -282,6 +286,6 @@ it.each([
   await press('Add Account Number');
   const told = () => `${document.querySelector('shared-link-guest-modal')?.textContent} ${showNotification.mock.calls.join()}`;
   await vi.waitFor(() => expect(told()).toContain(text));
-  await vi.waitFor(() => expect(guests()[1]!.program?.number).toBe(linked));
+  await vi.waitFor(() => expect(guests().map(({ program }) => program?.number)).toEqual(['2100001012', linked, undefined]));
   expect(await airline.calls('addBookingToLoyaltyGuest')).toHaveLength(linked ? 1 : 0);
 });

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { isBookingInternational } from '../../../core/model/booking/booking-predicates';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
-import { TripService } from '../../trip/trip-service';
 import { ManageTripService } from '../manage-trip-service';
 import type { AddInfantData } from './infant/add-infant-modal';
 import { InfantChanges } from './infant/infant-changes';
@@ -12,7 +11,6 @@ import type { LinkGuestData } from './link/link-guest-modal';
 @Injectable()
 export class GuestDialogs {
   private readonly manage = inject(ManageTripService);
-  private readonly trips = inject(TripService);
   private readonly infants = inject(InfantChanges);
   private readonly open = lateDialogs({
     infant: () => import('./infant/add-infant-modal').then((file) => file.AddInfantModal),
@@ -34,14 +32,15 @@ export class GuestDialogs {
     dialog?.closed.subscribe(() => this.infants.reloadAfterRefusal());
   }
 
-  async showLinkGuest(passengerKey: string) {
+  /** The airline finds out which guest the number belongs to, so the trip is read again. */
+  async showLinkGuest() {
     const trip = this.manage.trip();
     if (!trip) return;
     const numbers = trip.booking.passengers.map(({ value }) => value.program?.number ?? '');
     const data: LinkGuestData = { recordLocator: trip.recordLocator, accountNumbersInBooking: numbers.filter(Boolean) };
     const dialog = await this.open<string>('link', { title: 'linkGuestModal', data });
     dialog?.closed.subscribe((number) => {
-      if (number) this.trips.setProgramNumber(passengerKey, number);
+      if (number) this.manage.renew();
     });
   }
 }

@@ -1,8 +1,9 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import type { BookedSsr } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
-import { getPassengerJourneyBags, getPassengerJourneySeats, joinEqualBags, listBags, listSeats } from './booked-extras';
+import { getPassengerJourneyBags, joinEqualBags, listBags, listSeats } from './booked-extras';
 import { bundleBadgeText } from './bundle-badge-text';
+import { getPassengerJourneySeats } from './guest-seats';
 import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
 
 type Ways = [origin: string, destination: string, codes: string[], seat?: string][];

@@ -20,14 +20,16 @@ import type { BundleUpgradeInfo } from '../offers/upgrade/bundle-upgrade-modal';
 import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
 import { nextBundleOf } from '../offers/upgrade/next-bundle';
 import { BagsInfo } from './bags-info';
-import { getPassengerJourneyBags, getPassengerJourneySeats, listBags, listSeats } from './booked-extras';
+import { getPassengerJourneyBags, listBags, listSeats } from './booked-extras';
 import { bundleOf } from './bundle-badge-text';
 import { FlightBundleBadge } from './flight-bundle-badge';
 import { GuestDialogs } from './guest-dialogs';
 import { CheckedBagOutline, HealthCrossIcon, ParentWithChildIcon } from './guest-icons';
 import { guestPermissions } from './guest-permissions';
+import { getPassengerJourneySeats } from './guest-seats';
 import { GuestRemoval } from './removal/guest-removal';
 import { SeatsInfo } from './seats-info';
+import { SeatsOnMap } from './seats-on-map';
 import { SsrOption } from './ssr-option';
 import {
   buildBagsSection,
@@ -87,6 +89,7 @@ export class PassengerCard {
   private readonly dialogs = inject(GuestDialogs);
   private readonly upgrades = inject(BundleUpgradeService);
   private readonly travelInfo = inject(InternationalHubService);
+  private readonly seatsOnMap = inject(SeatsOnMap);
 
   readonly journeyKey = input.required<string>();
   readonly passenger = input.required<Passenger>();
@@ -123,7 +126,8 @@ export class PassengerCard {
   );
   protected readonly seats = computed(() => {
     const seatSsrs = filterSsrsByGroup('seats', this.ssrs());
-    return getPassengerJourneySeats(this.booking(), this.passenger().passengerKey, this.journeyKey(), seatSsrs);
+    const onMap = this.seatsOnMap.properties();
+    return getPassengerJourneySeats(this.booking(), this.passenger().passengerKey, this.journeyKey(), seatSsrs, onMap);
   });
   protected readonly bags = computed(() => getPassengerJourneyBags(this.booking(), this.passenger().passengerKey, this.journeyKey()));
   protected readonly sections = computed(() => ({
@@ -218,7 +222,7 @@ export class PassengerCard {
   }
 
   protected showLinkGuest() {
-    void this.dialogs.showLinkGuest(this.passenger().passengerKey);
+    void this.dialogs.showLinkGuest();
   }
 
   private buildInternationalSection() {

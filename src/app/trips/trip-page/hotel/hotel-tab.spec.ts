@@ -42,7 +42,7 @@ it.each(['America/Los_Angeles', 'Asia/Tokyo'])('shows the stay in the hotel’s 
   expect(text).toContain('The Rising Tide - Miami, FL Thu, May 20 - Sat, May 22 1 Ocean Drive, Miami, FL 33139 (305) 555-0142');
   expect(text).toContain('Check-in Thursday May 20, 2027 3:00 PM Check-out Saturday May 22, 2027 11:00 AM');
   expect(text).toContain('Fully refundable before Mon, May 17');
-  expect(text).toContain('Cancellation Policy Fully refundable by Mon, May 17');
+  expect(text).toContain('Cancellation Policy Fully refundable before Mon, May 17');
 });
 
 it('doesn’t promise a refund once a penalty applies', async () => {

@@ -68,7 +68,7 @@ export class HotelTab {
     const until = this.refundableUntil();
     return [
       { title: 'Special Check-in Instructions', html: checkin?.instructions },
-      ...(until ? [{ title: 'Cancellation Policy', html: `Fully refundable by ${until}` }] : []),
+      ...(until ? [{ title: 'Cancellation Policy', html: `Fully refundable before ${until}` }] : []),
       { title: 'Fees', html: fees && [fees.mandatory, fees.optional].filter(Boolean).join('<br />') },
       { title: 'Special Instructions', html: checkin?.special_instructions },
       { title: 'Instructions', html: checkin?.instructions },

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, finalize, map, of, throwError } from 'rxjs';
+import { catchError, map, of, throwError } from 'rxjs';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -9,37 +9,23 @@ import { BookingResetService } from '../../../../core/booking/booking-reset-serv
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
-import { addAmounts } from '../../../../core/model/money/amounts';
+import { FeatureFlag } from '../../../../core/model/feature-flag';
 import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
+import { StoreService } from '../../../../core/state/store-service';
+import { ownNumbers } from '../../../../payment/changes/credited-account';
 import { summarizeRefundsAndCredits } from '../../../../payment/changes/refund-summary';
+import { FeatureFlagService } from '../../../../platform/flags/feature-flag-service';
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
-import { escapeHtml } from '../../../../ui/modal/escape-html';
-import { worthOf } from '../../../reimburse/reimburse-words';
 import type { LoadedTrip } from '../../../trip/trip-service';
 import { LoginFirst, REMOVAL } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
 import { ManageTripService } from '../../manage-trip-service';
 import type { GuestRemovedData } from './guest-removed-modal';
 import { GuestRemovedModal } from './guest-removed-modal';
+import { removalQuestion, returnedPrice } from './removal-question';
 import { removedPrices } from './removed-prices';
-
-/** The price that comes back for a guest, or an empty text if nothing does. A booking that isn't paid yet gives nothing back. */
-function returnedPrice(booking: Booking, guest: Passenger): string {
-  const { baseFareAmount, baseFarePointAmount, taxesAndFeesAmount, addOns } = removedPrices(booking, guest);
-  const dollars = addAmounts(baseFareAmount, taxesAndFeesAmount, addOns);
-  const isUnpaid = (booking.breakdown?.balanceDue ?? 0) > 0;
-  return isUnpaid || !(dollars || baseFarePointAmount) ? '' : worthOf(baseFarePointAmount, dollars);
-}
-
-/** Says who is removed and what comes back. */
-function removalWarning(guest: Passenger, price: string, help: string): string {
-  const name = escapeHtml([guest.name?.first, guest.name?.last].filter(Boolean).join(' ') || 'this Guest');
-  const question = `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`;
-  if (!price) return question;
-  return `${question}<br><br>The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy. ${help}`.trimEnd();
-}
 
 /** Removes a guest from the whole trip after a confirmation, and shows the refund. */
 @Injectable()
@@ -49,8 +35,10 @@ export class GuestRemoval {
   private readonly passengers = inject(PassengerService);
   private readonly resets = inject(BookingResetService);
   private readonly afterChange = inject(AfterChange);
+  private readonly flags = inject(FeatureFlagService);
   private readonly dialogs = inject(DialogService);
   private readonly notifications = inject(NotificationService);
+  private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
@@ -58,9 +46,13 @@ export class GuestRemoval {
     const trip = this.manage.trip();
     if (!trip) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
-    const price = returnedPrice(trip.booking, passenger);
+    const price = returnedPrice(trip.booking, this.pricesOf(trip.booking, passenger));
     const mayGoOn$ = price ? this.login.ask(REMOVAL, trip.selfServableInfo.unknown) : of(true);
     mayGoOn$.subscribe(() => this.confirm(trip, passenger, price));
+  }
+
+  private pricesOf(booking: Booking, guest: Passenger) {
+    return removedPrices(booking, guest, this.flags.isEnabledSync(FeatureFlag.BundlePoints));
   }
 
   private confirm(trip: LoadedTrip, passenger: Passenger, price: string) {
@@ -69,7 +61,7 @@ export class GuestRemoval {
       injector: this.injector,
       data: {
         title: 'Confirm Guest Removal',
-        text: removalWarning(passenger, price, flightCreditHelp(trip.booking)),
+        text: removalQuestion(trip, passenger, price),
         confirmText: 'Remove Guest',
         dangerCta: true,
         onConfirm: () => this.onConfirmRemoveGuest(trip, passenger),
@@ -80,14 +72,12 @@ export class GuestRemoval {
 
   private onConfirmRemoveGuest(trip: LoadedTrip, passenger: Passenger) {
     this.dialogs.closeAll();
-    let mayBeGone = false;
-    this.saveRemovePassenger(trip, passenger.passengerKey)
+    this.saveRemovePassenger(trip, passenger.passengerKey).subscribe((ending) => {
       // After a refusal nothing has changed, and loading the trip again would close the message.
-      .pipe(finalize(() => mayBeGone && this.reload(passenger)))
-      .subscribe((removed) => {
-        mayBeGone = true;
-        if (removed) this.showRemoved(passenger, removed);
-      });
+      if (ending.is !== 'done') return;
+      if (ending.value) this.showRemoved(passenger, ending.value);
+      this.reload(passenger);
+    });
   }
 
   /**
@@ -115,9 +105,10 @@ export class GuestRemoval {
 
   private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
     const guest = before.passengers.find(({ value }) => value.passengerKey === passenger.passengerKey)?.value ?? passenger;
-    const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(refunds?.customerCredits ?? [], refunds?.refunds ?? [], before);
+    const { customerCredits, refunds: money } = refunds ?? {};
+    const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(customerCredits ?? [], money ?? [], before, ownNumbers(this.store));
     const data: GuestRemovedData = {
-      ...removedPrices(before, guest),
+      ...this.pricesOf(before, guest),
       ...totals,
       reimbursements: refundsAndCredits,
       passenger: guest,

@@ -2,12 +2,14 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { CurrencyPipe, DecimalPipe, TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { nameOf } from '../../../../booking/bags/page-guests';
 import { WindowSeatView } from '../../../../booking/success/window-seat-view';
 import type { Passenger, ServiceCharge } from '../../../../core/model/booking/booking';
 import { FEE_CODE_NAMES, FeeCode } from '../../../../core/model/booking/fee-codes';
 import { addAmounts } from '../../../../core/model/money/amounts';
 import { combineCharges } from '../../../../core/model/money/taxes-and-charges';
 import { MobileProfileRoutes } from '../../../../core/navigation/routes';
+import { OWN_ACCOUNT } from '../../../../payment/changes/credited-account';
 import type { RefundSummary } from '../../../../payment/changes/refund-summary';
 import { InfoButton } from '../../../../payment/trip-total/info-button';
 import { PriceRow } from '../../../../payment/trip-total/price-row';
@@ -36,7 +38,10 @@ export class GuestRemovedModal {
   protected readonly dialog = inject<DialogRef>(DialogRef);
   protected readonly flightCredits = MobileProfileRoutes.FlightCredits;
   protected readonly titleId = this.dialog.config.ariaLabelledBy ?? '';
-  protected readonly name = [this.data.passenger.name?.first, this.data.passenger.name?.last].filter(Boolean).join(' ');
+  private readonly removed = [this.data.passenger, this.data.passenger.infant].flatMap((person) => (person ? [nameOf(person)] : []));
+  protected readonly title = `${this.removed.join(' and ')} ${this.removed.length > 1 ? 'have' : 'has'} been removed.`;
+  /** The page of flight credits lists only the traveller's own. */
+  protected readonly isOwnCredit = this.data.creditAccount === OWN_ACCOUNT;
 
   private readonly fees = this.data.serviceCharges.filter(isTaxOrFee);
   /** Combines charges that apply to every flight. */

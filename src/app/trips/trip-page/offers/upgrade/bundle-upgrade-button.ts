@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { BundleCode, nextUpgradeOf } from '../../../../core/model/booking/bundles';
 import { ButtonsSecondary } from '../../../../ui/buttons/buttons-secondary';
 import { lateDialogs } from '../../../../ui/modal/late-dialogs';
 import type { BundleUpgradeInfo, BundleUpgradeModalData } from './bundle-upgrade-modal';
-import { nextBundleOf } from './next-bundle';
+import { nextBundleOf, upgradeTypeOf } from './next-bundle';
 
 /** Opens the comparison of a guest's bundle with the next one, where the upgrade can be redeemed. */
 @Component({
@@ -32,7 +31,8 @@ export class BundleUpgradeButton {
   protected readonly nextBundle = computed(() => nextBundleOf(this.currentBundle()));
 
   protected openModal() {
-    const upgradeType = nextUpgradeOf(this.currentBundle()) === BundleCode.QIRER ? 'qirer' : 'qirest';
+    const upgradeType = upgradeTypeOf(this.currentBundle());
+    if (!upgradeType) return;
     const data: BundleUpgradeModalData = { upgradeType, ...this.bundleUpgradeInfo() };
     void this.open('upgrade', { title: 'bundleUpgradeModal', autoFocus: 'dialog', data });
   }

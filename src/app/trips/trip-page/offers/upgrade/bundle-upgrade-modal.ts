@@ -17,6 +17,7 @@ import { Modal } from '../../../../ui/modal/modal';
 import { ModalAction } from '../../../../ui/modal/modal-action';
 import { CustomTable } from '../../../../widgets/fare-table/custom-table';
 import { ManageTripService } from '../../manage-trip-service';
+import { alreadyPaidNotes } from './already-paid';
 import { BundleUpgradeService } from './bundle-upgrade-service';
 import type { UpgradeType } from './upgrade-comparison';
 import { UPGRADE_COMPARISONS } from './upgrade-comparison';
@@ -39,6 +40,11 @@ export interface BundleUpgradeModalData extends BundleUpgradeInfo {
 
 const NO_BETTER_SEAT = 'We cannot not upgrade your bundle at this time because we were not able to find an upgraded seat.';
 
+const TITLES: Readonly<Record<UpgradeType, string>> = {
+  qirer: `${FareBundleName.QIRER} awaits`,
+  qirest: `Ready for ${FareBundleName.QIREST}?`,
+};
+
 /** Compares the bundles before and after an upgrade, and redeems it. */
 @Component({
   selector: 'shared-manage-trip-bundle-upgrade-modal',
@@ -57,8 +63,10 @@ export class BundleUpgradeModal {
   private readonly data = inject<BundleUpgradeModalData>(DIALOG_DATA);
 
   protected readonly processing = signal(false);
-  protected readonly title = this.data.upgradeType === 'qirer' ? `${FareBundleName.QIRER} awaits` : `Ready for ${FareBundleName.QIREST}?`;
+  protected readonly title = TITLES[this.data.upgradeType];
   protected readonly comparison = UPGRADE_COMPARISONS[this.data.upgradeType];
+  /** Stays as it was when the dialog opened, because the trip is reloaded behind it. */
+  protected readonly alreadyPaid = this.readAlreadyPaid();
 
   protected close() {
     this.dialog.close();
@@ -79,6 +87,11 @@ export class BundleUpgradeModal {
         next: () => this.finish(),
         error: (failure: unknown) => this.tellFailure(failure),
       });
+  }
+
+  private readAlreadyPaid() {
+    const booking = this.manage.trip()?.booking;
+    return booking ? alreadyPaidNotes(booking, this.data, this.comparison.bundle) : [];
   }
 
   private tellFailure(failure: unknown) {

@@ -9,6 +9,9 @@ import { BookingDataService } from '../../../../core/booking/booking-data-servic
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
 import { BrowserService } from '../../../../platform/browser/browser-service';
 import { NotificationService } from '../../../../platform/notifications/notification-service';
+import { getPassengerJourneySeats } from '../../guest/guest-seats';
+import { SeatsInfo } from '../../guest/seats-info';
+import { SeatsOnMap } from '../../guest/seats-on-map';
 import { MANAGE_TRIP_PROVIDERS } from '../../manage-trip-providers';
 import { ManageTripService } from '../../manage-trip-service';
 import { TRIP_PAGE_PROVIDERS } from '../../trip-page-providers';
@@ -18,11 +21,12 @@ import { BundleUpgradeService } from './bundle-upgrade-service';
 
 /** The first guest's part of the trip's page. */
 @Component({
-  imports: [BundleUpgradeButton, BundleUpgradeCard],
+  imports: [BundleUpgradeButton, BundleUpgradeCard, SeatsInfo],
   providers: [TRIP_PAGE_PROVIDERS, MANAGE_TRIP_PROVIDERS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <b>{{ guest()?.value?.bundleCode }}</b>
+    <shared-manage-trip-seats-info canEdit [seats]="seats()" />
     @if (info(); as info) {
       <shared-manage-trip-bundle-upgrade
         [currentBundle]="info.currentBundle"
@@ -35,8 +39,13 @@ import { BundleUpgradeService } from './bundle-upgrade-service';
 class GuestsPlace {
   readonly manage = inject(ManageTripService);
   protected readonly upgrades = inject(BundleUpgradeService);
+  private readonly onMap = inject(SeatsOnMap).properties;
   private readonly journey = computed(() => this.manage.trip()?.booking.journeys[0]);
   protected readonly guest = computed(() => this.journey()?.segments[0]?.passengerSegment[0]);
+  protected readonly seats = computed(() => {
+    const [trip, { journeyKey = '' } = {}, guest] = [this.manage.trip(), this.journey(), this.guest()];
+    return trip && guest ? getPassengerJourneySeats(trip.booking, guest.value.passengerKey, journeyKey, [], this.onMap()) : [];
+  });
   protected readonly info = computed(() => {
     const { journeyKey = '', designator } = this.journey() ?? {};
     const passengerKey = this.guest()?.value.passengerKey ?? '';
@@ -44,7 +53,7 @@ class GuestsPlace {
     const place = {
       journeyKey,
       passengerKey,
-      recordLocator: 'FAMILY',
+      recordLocator: this.manage.trip()?.recordLocator ?? '',
       passengerName: 'Hana Sato',
       destination: designator?.destination ?? '',
     };
@@ -52,7 +61,7 @@ class GuestsPlace {
   });
 }
 
-async function open() {
+async function open({ recordLocator = 'FAMILY', lastName = 'Sato', email = 'hana@tavro.example' } = {}) {
   const airline = new TestAirline();
   const [showNotification, dismiss] = [vi.fn(() => Promise.resolve({ toastId: 1 })), vi.fn()];
   const fakes = [
@@ -60,16 +69,14 @@ async function open() {
     { provide: BrowserService, useValue: {} },
   ];
   TestBed.configureTestingModule({ providers: [airline.providers, fakes, new TestFlags().provider] });
-  await signIn(airline, 'hana@tavro.example');
+  await signIn(airline, email);
   const { bundleUpgrades } = await firstValueFrom(TestBed.inject(LoyaltyBenefitsService).getBundleUpgrades());
   const fixture = TestBed.createComponent(GuestsPlace);
-  fixture.componentInstance.manage
-    .initialize({ recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false, fallbackRoute: '' })
-    .subscribe();
+  fixture.componentInstance.manage.initialize({ recordLocator, lastName, isOffline: false, fallbackRoute: '' }).subscribe();
   const page = fixture.nativeElement as HTMLElement;
   const press = (name: string) => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click();
   const dialog = () => document.querySelector('shared-manage-trip-bundle-upgrade-modal');
-  await vi.waitFor(() => expect(shownText(page)).toMatch(/^EZU Way to go! You have 1 bundle upgrade you can use now\./));
+  await vi.waitFor(() => expect(shownText(page)).toMatch(/^EZU .*Way to go! You have \d+ bundle upgrades? you can use now\./));
   press('Upgrade');
   await vi.waitFor(() => expect(dialog()?.textContent).toContain('Qirer awaits'));
   return { airline, page, press, dialog, showNotification, dismiss, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
@@ -90,6 +97,15 @@ it('shows a redeemed upgrade on the page and in the airline’s booking', async 
     ['BZUG', 'EZU', 'EZU'],
     ['EZU', 'EZU', 'EZU'],
   ]);
+});
+
+it('says what the guest gives up, and afterwards which seat the bundle includes', async () => {
+  const { page, press, dialog } = await open({ recordLocator: 'LOADED', lastName: 'Whitfield', email: 'grace@tavro.example' });
+  expect(dialog()!.textContent).toContain("After the upgrade, this flight can't be changed for any guest.");
+  expect(dialog()!.textContent).toContain("The bag that you've paid for isn't refunded.");
+  press('Redeem Upgrade');
+  const seat = /^BZUG \d+\w - Standard Seat Your bundle includes an Extra Legroom seat\. Choose it under Edit\./;
+  await vi.waitFor(() => expect(shownText(page)).toMatch(seat));
 });
 
 it('reloads the trip when it is unknown whether the upgrade was redeemed', async () => {

@@ -1,4 +1,5 @@
 import { BundleCode } from '../../../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../../../core/model/booking/bundles';
 import { SeatType } from '../../../../core/seats/seat-class';
 import type {
   CustomTableCell,
@@ -15,6 +16,8 @@ interface UpgradeColumn extends CustomTableColumn {
 }
 
 interface UpgradeComparison {
+  /** The bundle that the guest gets. */
+  bundle: SoldBundle;
   rows: readonly CustomTableRow<UpgradeColumn>[];
   columns: readonly UpgradeColumn[];
   legend: readonly CustomTableLegendItem[];
@@ -39,6 +42,7 @@ const extraLegroom = seat(`${SeatType.ExtraLegroom} Seat`, SeatType.ExtraLegroom
 /** Compares a guest's current bundle with the upgrade. */
 export const UPGRADE_COMPARISONS: Readonly<Record<UpgradeType, UpgradeComparison>> = {
   qirer: {
+    bundle: BundleCode.QIRER,
     rows: rows('Seat type', 'Seat selection', 'Carry-on', 'Checked bags'),
     columns: [
       {
@@ -64,6 +68,7 @@ export const UPGRADE_COMPARISONS: Readonly<Record<UpgradeType, UpgradeComparison
     pictures: ['back-of-seat', 'extra-legroom-seat'],
   },
   qirest: {
+    bundle: BundleCode.QIREST,
     rows: rows('Seat type', 'Carry-on', 'Checked bags', 'Food and beverage'),
     columns: [
       {

@@ -1,0 +1,65 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { firstValueFrom, map } from 'rxjs';
+import { TestAirline } from '../../../testing/airline';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
+import { getSsrs } from '../../core/requests/booked-ssrs';
+import { SsrService } from '../../core/requests/ssr-service';
+import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { SpecialAssistanceComponent } from './special-assistance';
+import { SpecialAssistanceService } from './special-assistance-service';
+
+/** Two guests with a flight out that takes no service animals, and a flight back that takes no oxygen concentrators either. */
+async function open() {
+  const airline = new TestAirline();
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: AnalyticsService, useValue: {} }] });
+  const out = await findJourney({});
+  const back = await findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 });
+  const { booking } = await sellTrip({ journeys: [out, back] });
+  const requests = TestBed.inject(SsrService);
+  const ask = requests.getSsrAvailability.bind(requests);
+  vi.spyOn(requests, 'getSsrAvailability').mockImplementation((wish) =>
+    ask(wish).pipe(
+      map((answer) => {
+        const closed = [['SVAN'], ['SVAN', 'PPOC']];
+        answer.data!.ssrAvailability!.journeySsrs.forEach(
+          (each, i) => (each.ssrs = each.ssrs.filter((ssr) => !closed[i]!.includes(ssr.ssrCode))),
+        );
+        return answer;
+      }),
+    ),
+  );
+  const [ann] = getPassengerKeysFromBooking(booking) as [string];
+  const fixture = TestBed.createComponent(SpecialAssistanceComponent, {
+    bindings: [inputBinding('parentForm', () => new FormGroup({})), inputBinding('passengerKey', () => ann)],
+  });
+  const lines = async () => {
+    await fixture.whenStable();
+    return [...(fixture.nativeElement as HTMLElement).querySelectorAll('p')].map(({ textContent }) => textContent.trim());
+  };
+  return { ann, lines, service: TestBed.inject(SpecialAssistanceService), store: TestBed.inject(StoreService) };
+}
+
+it('requests for all new flights what a guest had on the old one, and names what they don’t take', async () => {
+  const { ann, lines, service, store } = await open();
+  const kept = ['WCHR', 'SVAN', 'PPOC'].map((ssrCode) => ({ ssrCode, ssrKey: 'old', journeyKey: 'the old flight' }));
+  service.init(false, { [ann]: kept });
+  await firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
+  const { booking } = store.snapshot();
+  expect(booking!.journeys.map(({ journeyKey }) => getSsrs(booking, { journeyKeys: [journeyKey] }).map(({ ssrCode }) => ssrCode))).toEqual([
+    ['WCHR', 'PPOC'],
+    ['WCHR'],
+  ]);
+  expect(await lines()).toEqual([
+    'Requested: Mobility Support, Portable Oxygen Concentrator',
+    'Not available online for your new flights: Service Animal. Please contact Guest Support.',
+    'Not available online for LAS to DEN: Portable Oxygen Concentrator. Please contact Guest Support.',
+  ]);
+
+  // Another person takes the guest's place.
+  service.removeAllSpecialAssistanceSsrs(ann);
+  expect(await lines()).toEqual([]);
+});

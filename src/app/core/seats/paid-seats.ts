@@ -1,0 +1,42 @@
+import type { Booking } from '../model/booking/booking';
+import { addAmounts } from '../model/money/amounts';
+import { shortDollars } from '../model/money/whole-prices';
+import { includedSeatOf } from './seat-class';
+import { buildSeatsByJourney } from './seats-by-journey';
+
+/** A guest's better bundle on a journey. */
+export interface NewBundle {
+  journeyKey: string;
+  passengerKey: string;
+  bundleCode: string;
+}
+
+/** The guests whose bundle on a journey has changed. */
+export const newBundlesOf = (before: Booking, after: Booking): NewBundle[] =>
+  after.journeys.flatMap(({ journeyKey, segments }) => {
+    const segmentBefore = before.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0];
+    return (segments[0]?.passengerSegment ?? []).flatMap(({ value: { passengerKey, bundleCode } }) => {
+      const stay = segmentBefore?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey);
+      return stay && bundleCode && stay.value.bundleCode !== bundleCode ? [{ journeyKey, passengerKey, bundleCode }] : [];
+    });
+  });
+
+/**
+ * Tells guests who have already paid for a seat that their new bundle includes how to get their money back, because the airline only returns
+ * it for a seat that they give up. Empty if nobody has. `after` is the booking with the new bundles, if there already is one.
+ */
+export function paidSeatsNote(before: Booking, bundles: readonly NewBundle[], after = before) {
+  const [seats, charged] = [before, after].map(buildSeatsByJourney);
+  const paid = bundles.flatMap(({ journeyKey, passengerKey, bundleCode }) =>
+    Object.entries(seats![journeyKey]?.[passengerKey] ?? {}).flatMap(([flight, seat]) => {
+      const now = charged![journeyKey]?.[passengerKey]?.[flight];
+      const isPaidTwice = seat!.unitType === includedSeatOf(bundleCode) && now?.unitDesignator === seat!.unitDesignator && now.price > 0;
+      return isPaidTwice ? [{ ...now, type: seat!.unitType }] : [];
+    }),
+  );
+  if (!paid.length) return '';
+  const names = new Intl.ListFormat('en-US').format(paid.map(({ unitDesignator }) => unitDesignator));
+  const price = shortDollars(addAmounts(...paid.map((seat) => seat.price)));
+  const [word, others] = paid.length > 1 ? ['seats', `other ${paid[0]!.type} seats`] : ['seat', `another ${paid[0]!.type} seat`];
+  return `You've already paid ${price} for ${word} ${names}. To get it back, choose ${others} after the upgrade.`;
+}

@@ -1,0 +1,22 @@
+import type { AncillaryDetail } from '../../core/model/booking/ancillary-differences';
+import type { Booking, Journey } from '../../core/model/booking/booking';
+import { getBundleName } from '../../core/model/booking/booking-predicates';
+import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { getAncillaryTotals } from './ancillary-totals';
+
+const bundleOf = (journey: Journey | undefined) => journey?.segments[0]?.passengerSegment[0]?.value.bundleCode;
+
+function betterBundles({ journeys }: Booking, committed: Booking): AncillaryDetail[] {
+  return journeys.flatMap((journey) => {
+    const before = committed.journeys.find(({ journeyKey }) => journeyKey === journey.journeyKey);
+    const { origin, destination } = journey.designator;
+    const isNew = !!before && bundleOf(journey) !== bundleOf(before);
+    return isNew ? [{ title: `${getBundleName(bundleOf(journey))} Bundle`, details: [`${origin} - ${destination}`] }] : [];
+  });
+}
+
+/** Names the bundles, bags, seats and extras that a booked trip gains by a change of its flights' extras. */
+export function addedByChange(booking: Booking, committed: Booking, order: TravelCommerceOrder | null): AncillaryDetail[] {
+  const { bags, seats, extras } = getAncillaryTotals(booking, committed, { order });
+  return [...betterBundles(booking, committed), ...[bags, seats, extras].flatMap(({ details }) => details.addedAncillaryDetails)];
+}
