@@ -125,11 +125,21 @@ export class SummaryMain {
     return `${isAdding ? 'Add ' : ''}${names.join(', ').replace(/, ([^,]*)$/, ` ${isAdding ? 'or' : 'and'} $1`)}`;
   });
   /** Without an answer the prices are shown, because the payment page shows them, too. */
-  protected readonly hasSpoilage = toSignal(
+  private readonly hasSpoilage = toSignal(
     inject(CurrentSpoilageService)
       .journeyHasSpoilage()
       .pipe(catchError(() => of(false))),
   );
+  protected readonly showsFlightPrices = computed(() => !this.isChange() || this.showSummaryPageSummary());
+  /**
+   * The payment page of a change breaks its price down into subtotal and taxes. The flights' prices are part of them, and the others wouldn't
+   * add up to the total without those.
+   */
+  protected readonly isOnlyInSubtotal = computed(
+    () => this.showDifference() && !this.showsFlightPrices() && this.payment.journeyDisplayInfo().some(({ totalPrice }) => totalPrice),
+  );
+  /** Travellers may get back only a part of the price of what they give up. */
+  protected readonly hidesEditPrices = computed(() => !!this.hasSpoilage() || this.isOnlyInSubtotal());
 
   /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hotel = computed(() => (this.payment.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled() : null));
