@@ -9,12 +9,15 @@ import type { GuestFormValue } from './guest-form';
 /** One guest's form and requested assistance, which is undefined until it is known. */
 export interface GuestDraft extends GuestFormValue {
   assistance?: readonly AssistanceSsr[];
+  /** Whether the guest flies as a child, and whether an infant is on their lap. */
+  isChild?: boolean;
+  hasInfant?: boolean;
 }
 
-/** The drafts of the guests' forms in this tab, for a reload or a later visit. They are deleted along with the booking. */
+/** The drafts of the guests' forms in this tab, for a reload or a later visit. They last until the trip ends, even with other flights. */
 export interface GuestDrafts {
-  /** In the guests' order; `null` for an empty form. */
-  guests: (GuestDraft | null)[];
+  /** In the guests' order when the forms were filled in. `placeGuests` finds their places on the current booking. */
+  guests: readonly GuestDraft[];
   contact: ContactFormValue | null;
   /** The companion chosen as contact; `null` if the contact was typed by hand. */
   primaryContact: Profile | null;
@@ -29,13 +32,9 @@ export const readGuestDrafts = (): GuestDrafts => {
   };
 };
 
-export const readKeptAssistance = ({ passengers }: Booking): ByPassenger<readonly AssistanceSsr[]> =>
-  Object.fromEntries(
-    readGuestDrafts().guests.flatMap((draft, i) => {
-      const guest = passengers[i]?.value;
-      return guest && draft?.assistance ? [[guest.passengerKey, draft.assistance]] : [];
-    }),
-  );
+/** The requested assistance by guest, from drafts in the booking's order. */
+export const assistanceOf = (drafts: readonly GuestDraft[], { passengers }: Booking): ByPassenger<readonly AssistanceSsr[]> =>
+  Object.fromEntries(drafts.flatMap(({ assistance }, i) => (assistance ? [[passengers[i]!.value.passengerKey, assistance]] : [])));
 
 export function keepGuestDrafts({ guests, contact, primaryContact }: GuestDrafts) {
   writeSession(StorageKey.PassengerForms, guests);

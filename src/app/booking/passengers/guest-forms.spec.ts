@@ -94,12 +94,12 @@ it('keeps the companions, their loyalty numbers and the contact when the saved c
   const before = chosen();
   expect(before).toEqual([['Maya', '1234567890'], ['Ada', '999'], { companion: expect.objectContaining({ id: 'Bo' }) as unknown }]);
   forms.clear();
-  forms.take({ booking, user, contacts: null, chosen: [] });
+  forms.take({ booking, user, contacts: null, chosen: null });
   expect(chosen()).toEqual(before);
 
   // Once the contacts are known, a deleted one is gone.
   forms.clear();
-  forms.take({ booking, user, contacts: [], chosen: [] });
+  forms.take({ booking, user, contacts: [], chosen: null });
   expect(chosen()).toEqual([['Maya', '1234567890'], ['-1', ''], { companion: expect.objectContaining({ id: 'Maya' }) as unknown }]);
 });
 

@@ -1,11 +1,14 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { FormGroup } from '@angular/forms';
-import { getTransformedPassengers } from '../../core/guests/companions';
+import { getTransformedPassengers, withoutPassports } from '../../core/guests/companions';
 import type { Booking } from '../../core/model/booking/booking';
+import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { markError } from '../../core/model/forms/field-rule';
 import { noUnaccompaniedMinors } from '../../core/model/forms/unaccompanied-minors-rule';
 import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import type { PageCompanion } from './companion-choice';
@@ -14,8 +17,9 @@ import { getContactsToShow, getDefaultContactId } from './contact-form/contact-c
 import type { ContactGroup } from './contact-form/contact-controls';
 import { createContactControls, EMPTY_CONTACT } from './contact-form/contact-controls';
 import type { GuestDrafts } from './guest-drafts';
-import { keepGuestDrafts, readGuestDrafts } from './guest-drafts';
+import { assistanceOf, keepGuestDrafts, readGuestDrafts } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
+import { placeGuests } from './guest-places';
 import { companionToForm, draftedCompanions, startGuests, typedByHand } from './guest-start';
 import type { GuestsEntry } from './guests-load';
 import { Guest } from './passenger-form/guest';
@@ -25,6 +29,7 @@ import { Guest } from './passenger-form/guest';
 export class GuestForms {
   private readonly store = inject(StoreService);
   private readonly assistance = inject(SpecialAssistanceService);
+  private readonly storage = inject(StorageService);
 
   private drafts: GuestDrafts = { guests: [], contact: null, primaryContact: null };
   private memberId: string | undefined;
@@ -56,7 +61,10 @@ export class GuestForms {
   /** Fills the forms. Companions that load later are added without changing anything the traveller has touched. */
   take({ booking, user, contacts, chosen }: GuestsEntry) {
     const known = this.guests();
-    if (!known.length) this.drafts = readGuestDrafts();
+    if (!known.length) {
+      const drafts = readGuestDrafts();
+      this.drafts = { ...drafts, guests: placeGuests(booking, drafts.guests, chosen) };
+    }
     this.memberId = user?.profile.id;
     this.booking.set(booking);
     const drafts = this.guestDrafts(booking);
@@ -87,30 +95,44 @@ export class GuestForms {
   }
 
   get contact(): BookingContact {
-    const find = (wanted: string | undefined) => this.companions().find(({ id }) => id === wanted);
-    const companion = find(this.selectedContactId()) ?? (this.hidesContact() ? find(this.memberId) : undefined);
+    const companion = this.find(this.selectedContactId()) ?? (this.hidesContact() ? this.find(this.memberId) : undefined);
     return companion ? { companion } : { typed: this.contactForm()?.getRawValue() ?? EMPTY_CONTACT };
   }
 
-  /** Saves the drafts for a reload or a later visit. */
+  /** The assistance requested so far, by guest. */
+  get keptAssistance() {
+    const booking = this.booking();
+    return booking ? assistanceOf(this.drafts.guests, booking) : {};
+  }
+
+  /** Saves the drafts for a reload, a later visit or other flights. */
   keep() {
     // When the booking is gone, so are its drafts.
     if (!this.store.snapshot().booking || !this.guests().length) return;
-    const { contact } = this;
+    const primaryContact = this.find(this.selectedContactId()) ?? null;
     keepGuestDrafts({
       guests: this.guests().map(({ value, passenger, passengerIndex }) => ({
         ...value,
         assistance: this.assistance.ssrsToSave()[passenger.passengerKey] ?? this.drafts.guests[passengerIndex]?.assistance,
+        isChild: passenger.passengerTypeCode === PAXTypes.CHD,
+        hasInfant: !!passenger.infant,
       })),
-      contact: 'typed' in contact ? contact.typed : null,
-      primaryContact: 'companion' in contact ? contact.companion : null,
+      contact: primaryContact ? null : (this.contactForm()?.getRawValue() ?? null),
+      primaryContact,
     });
+    // The search ticks them, and the pages before this one show their names.
+    const selected = this.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
+    this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
+  }
+
+  private find(wanted: string | undefined) {
+    return this.companions().find(({ id }) => id === wanted);
   }
 
   /** The people chosen earlier, who must stay even while the saved contacts aren't known. */
   private rememberedContacts(chosen: GuestsEntry['chosen'], drafts: ReturnType<GuestForms['guestDrafts']>) {
     const { primaryContact } = this.drafts;
-    return [...chosen, ...(primaryContact ? [primaryContact] : []), ...draftedCompanions(drafts)];
+    return [...(chosen ?? []), ...(primaryContact ? [primaryContact] : []), ...draftedCompanions(drafts)];
   }
 
   /** Values the traveller has touched are newer than the drafts. */

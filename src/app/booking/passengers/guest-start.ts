@@ -30,11 +30,11 @@ const withPerson = (person: PersonFields, companionId: string, loyaltyNumber = '
 });
 
 /** The values of a guest's form for a companion. */
-export const companionToForm = (companion: PageCompanion) =>
+export const companionToForm = (companion: Profile) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
 
 /** The person in a guest's form, as a companion to save. */
-export function formToCompanion(form: GuestFormValue): Partial<Profile> {
+export function formToCompanion(form: PersonFields): Partial<Profile> {
   const { firstName, middleName, lastName, gender, dateOfBirth, email, knownTravelerNumber } = personFromForm(form);
   const number = form.phoneNumber.nationalNumber.replace(/\D/g, '');
   return {
@@ -95,7 +95,8 @@ export function startGuests(
     if (!offered(passengerIndex).some(({ id }) => id === draft.companionId))
       return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
     assigned = pickCompanion(assigned, { passengerIndex, companionId: draft.companionId });
-    return draft;
+    // The search doesn't know the member's own number.
+    return { ...draft, loyaltyNumber: companionOf(assigned, passengerIndex)?.loyaltyNumber ?? '' };
   });
   const forms = booking.passengers.map(({ value }, passengerIndex): GuestFormValue => {
     const draft = drafted[passengerIndex];

@@ -17,8 +17,8 @@ export interface GuestsEntry {
   user: User | null;
   /** Null while they aren't known, because they are slow or can't be loaded. */
   contacts: readonly Profile[] | null;
-  /** The companions chosen in the flight search. */
-  chosen: readonly Profile[];
+  /** The companions chosen in the flight search, or since then on the guests' page. Null if nobody has had the choice yet. */
+  chosen: readonly Profile[] | null;
 }
 
 /** Travellers who type the guests by hand shouldn't have to wait for the companions. */
@@ -40,7 +40,7 @@ export class GuestsLoad {
   }
 
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
-    const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(map((chosen) => chosen ?? []));
+    const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions);
     return this.store.userNullable$.pipe(
       // A member who has just signed up has no name yet.
       map((user) => (user?.profile.firstName ? user : null)),

@@ -4,15 +4,12 @@ import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
-import { withoutPassports } from '../../core/guests/companions';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -39,7 +36,6 @@ import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
-import { readKeptAssistance } from './guest-drafts';
 import { GuestForms } from './guest-forms';
 import { GuestSave } from './guest-save';
 import { GuestsLoad } from './guests-load';
@@ -79,7 +75,6 @@ export class PassengersPage {
   private readonly assistance = inject(SpecialAssistanceService);
   private readonly exitRows = inject(ExitRowNotice);
   private readonly alerts = inject(AlertService);
-  private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
   private readonly flowNavigation = inject(FlowNavigation);
   protected readonly searchForm = inject(EditSearchService);
@@ -126,9 +121,9 @@ export class PassengersPage {
     return this.guestsLoad.read().pipe(
       tap((entry) => {
         if (!entry) return;
-        if (!isStarted) this.assistance.init(false, readKeptAssistance(entry.booking));
-        isStarted = true;
         this.forms.take(entry);
+        if (!isStarted) this.assistance.init(false, this.forms.keptAssistance);
+        isStarted = true;
       }),
     );
   }
@@ -162,8 +157,6 @@ export class PassengersPage {
   }
 
   private async goOn(booking: Booking) {
-    const selected = this.forms.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
-    this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
     const step = nextStep(this.router.url, balancesOf(booking));
     const hasLed = typeof step === 'object' && (await this.flowNavigation.open(step));
     // The seats were chosen before the guests had a birthday or needed assistance.

@@ -173,8 +173,12 @@ export class FlightSearch {
     effect(() => {
       const request = this.initialRequest();
       if (!request || !this.resources() || request === filledIn) return;
+      const startsOver = !!filledIn;
       filledIn = request;
-      untracked(() => this.prefillFromRequest(request));
+      untracked(() => {
+        this.prefillFromRequest(request);
+        if (startsOver) this.guests().restoreCompanions();
+      });
     });
   }
 

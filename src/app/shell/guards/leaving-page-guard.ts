@@ -8,6 +8,8 @@ import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import type { LeavingPageData } from './leaving-page-modal';
 
@@ -19,6 +21,7 @@ export class LeavingPageGuard {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
   private readonly reset = inject(BookingResetService);
+  private readonly storage = inject(StorageService);
   private readonly timer = inject(PaymentTimerService);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
@@ -49,10 +52,13 @@ export class LeavingPageGuard {
 
   /** Fails if the booking could not be discarded. */
   clearBooking(): Observable<unknown> {
+    const isBooked = !!this.store.bookingSubject.value?.recordLocator;
     return this.reset.resetBooking().pipe(
       tap(({ data, errors }) => {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
+        // Otherwise the next search would begin with this trip's guests. Those of a booked trip aren't stored.
+        if (!isBooked) this.storage.removeItem(AppStorageKey.SelectedCompanions);
       }),
       // Wait for the booking: if it could not be discarded, it keeps its car.
       switchMap(() => giveUpCars(this.injector)),

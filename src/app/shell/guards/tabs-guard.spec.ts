@@ -10,6 +10,8 @@ import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AuthGuard } from './auth-guard';
 import { TabsGuard } from './tabs-guard';
@@ -83,6 +85,21 @@ it('discards the booking at the airline before the traveller leaves, and then do
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking'));
   await router.navigateByUrl('/tabs/booking/seats');
   expect(router.url).toBe('/tabs/booking/seats');
+});
+
+it.each([
+  ['forgets the guests chosen for a discarded trip', null, null],
+  ['keeps the guests chosen in a search when a change to a booked trip is discarded', 'ABROAD', ['Noah']],
+])('%s', async (_, recordLocator, left) => {
+  const { store, router } = await start();
+  store.bookingSubject.next(aBooking({ recordLocator }));
+  const storage = TestBed.inject(StorageService);
+  storage.setItem(AppStorageKey.SelectedCompanions, ['Noah']);
+  const leaves = router.navigateByUrl('/tabs/home');
+  await question();
+  press('Exit and Discard');
+  expect(await leaves).toBe(true);
+  expect(await firstValueFrom(storage.getItem(AppStorageKey.SelectedCompanions))).toEqual(left);
 });
 
 it('asks nothing before a login, which opens above the trip', async () => {

@@ -8,6 +8,8 @@ import { SessionService } from '../../core/session/session-service';
 import { TimerService } from '../../core/session/timer-service';
 import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
+import { StorageService } from '../../platform/storage/storage-service';
 import { NetworkCalls } from './network-calls';
 
 /** Resets the app to a state without the booking and its session, or signs the traveller out. */
@@ -17,6 +19,7 @@ export class AppReset {
   private readonly store = inject(StoreService);
   private readonly session = inject(SessionService);
   private readonly timers = inject(TimerService);
+  private readonly storage = inject(StorageService);
   private readonly tabs = inject(TabsService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
@@ -36,6 +39,7 @@ export class AppReset {
     this.tabs.setAllClearFlags(true);
     // Drop the booking first, or the traveller would be asked whether to leave it.
     dropBooking(this.store);
+    this.storage.removeItem(AppStorageKey.SelectedCompanions);
     void this.router.navigateByUrl(this.rootOfSection());
   }
 

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { tap } from '../../../../testing/double-tap';
 import { signIn, signOut } from '../../../../testing/sign-in';
+import { ContactsService } from '../../../core/account/contacts-service';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
@@ -64,6 +65,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
       [...element.querySelectorAll('label')].map(
         (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
       ),
+    restoreCompanions: () => fixture.componentInstance.restoreCompanions(),
     storeCompanions: () => fixture.componentInstance.storeCompanions(),
     settled: () => fixture.whenStable(),
     text: () => element.textContent,
@@ -183,6 +185,34 @@ it('gives a lap infant who turns 2 before the return flight a seat, and explains
   await page.settled();
   expect(page.lastCounts()).toEqual([1, 0, 1]);
   expect(page.text()).not.toContain('turns 2');
+});
+
+it.each([
+  ['the member for the first search', null, ['Maya Kline']],
+  ['nobody if all guests were typed by hand', [], []],
+  ['the companions of the last choice', ['Noah'], ['Noah Bennett']],
+])('picks %s', async (_, chosen, picked) => {
+  const { profile } = await signIn(airline);
+  const { data } = await firstValueFrom(TestBed.inject(ContactsService).getAllSavedContacts());
+  const people = [profile, ...(data?.savedContacts?.companions ?? [])];
+  const store = (names: string[] | null) =>
+    TestBed.inject(StorageService).setItem(
+      AppStorageKey.SelectedCompanions,
+      names && people.filter((each) => names.includes(each.firstName!)),
+    );
+  store(chosen);
+  const page = await start();
+  await vi.waitFor(page.openCompanions);
+  const shown = () => page.companions().flatMap((each) => (each.endsWith(' is picked') ? each.replace(' is picked', '') : []));
+  expect(shown()).toEqual(picked);
+
+  // The form starts over after the trip was discarded.
+  store(null);
+  page.restoreCompanions();
+  await vi.waitFor(async () => {
+    await page.settled();
+    expect(shown()).toEqual(['Maya Kline']);
+  });
 });
 
 it('stores the picked companions only when a search begins, because the pages of a trip in hand read them too', async () => {

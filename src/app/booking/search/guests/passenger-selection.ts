@@ -28,6 +28,10 @@ import { GuestSelect } from './guest-select';
 import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
 import { fitCompanions, moveToDays } from './guest-selection';
 
+/** The member is picked until the traveller chooses. An empty choice means that all guests are typed by hand. */
+const pickedAmong = (companions: readonly Profile[], chosen: readonly Profile[] | null) =>
+  chosen ? companions.filter(({ id }) => chosen.some((each) => each.id === id)) : companions.slice(0, 1);
+
 const today = () => dayjs().format(ISO_DATE_FORMAT);
 
 /** Asks who is travelling. Emits the guests when the traveller moves on to something else. */
@@ -131,6 +135,16 @@ export class PassengerSelection implements OnInit {
     );
   }
 
+  /** Starts over with the stored companions, because the trip that the others were picked for may be over. */
+  restoreCompanions() {
+    this.stored()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((stored) => {
+        const companions = this.companions();
+        this.offer(companions, pickedAmong(companions, stored));
+      });
+  }
+
   protected change(selection: GuestSelection) {
     this.counted.set({ selection, trip: this.trip() });
     this.isUnsaved = true;
@@ -165,14 +179,17 @@ export class PassengerSelection implements OnInit {
 
   /** After a failure the companions stay as they were. */
   private loadCompanions(member: Profile) {
-    return forkJoin([this.contacts.getAllSavedContacts(), this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)]).pipe(
+    return forkJoin([this.contacts.getAllSavedContacts(), this.stored()]).pipe(
       map(([{ data }, stored]) => {
         const companions = [member, ...(data?.savedContacts?.companions ?? [])];
-        const before = this.selection().selectedCompanions;
-        const picked = companions.filter(({ id }) => (before.length ? before : stored)?.some((each) => each.id === id));
-        return { companions, picked: picked.length ? picked : [member] };
+        const isKnown = this.companions().length > 0;
+        return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : stored) };
       }),
       catchError(() => EMPTY),
     );
+  }
+
+  private stored() {
+    return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions);
   }
 }
