@@ -273,7 +273,7 @@ for (const pages of [
 test('a flight that a member moves to another day', async ({ page }) => {
   const setLetters = await letters(page);
   await openAs(page, 'maya', '/tabs/my-trips/trip/AHEADX');
-  await press(page, 'Change Trip');
+  await press(page, /^Change Trip/);
   await press(page, /^Flight to/);
   await check(page, 'flights to change');
   await press(page, 'Continue');
@@ -319,7 +319,7 @@ test('a flight that a member moves to another day', async ({ page }) => {
 test('a flight that a member cancels', async ({ page }) => {
   const setLetters = await letters(page);
   await openAs(page, 'hana', '/tabs/my-trips/trip/FAMILY?lastName=Sato');
-  await press(page, 'Cancel Flight');
+  await press(page, /^Cancel Flight/);
   await press(page, 'Continue with Cancellation');
   await expect(text(page, '1 FLIGHT SELECTED')).toBeVisible();
   await check(page, 'flights to cancel');

@@ -95,10 +95,10 @@ test('a member moves a flight to another day and pays for it by keyboard alone @
   await passOverChangedFlights(page);
   await page.goto('/login?returnUrl=/tabs/my-trips/trip/AHEADX');
   await logIn(keys, page, 'maya');
-  await expect(button(page, 'Change Trip')).toBeVisible();
+  await expect(button(page, /^Change Trip/)).toBeVisible();
   // The trip's page slides in after the login.
   await rest(page);
-  await keys.press(button(page, 'Change Trip'));
+  await keys.press(button(page, /^Change Trip/));
   await keys.press(
     page
       .locator('app-adjust-journey-flight-selector')

@@ -109,7 +109,7 @@ async function takeSeats(page: Page, seatClass: string, guests: readonly string[
   const [seats, chosen] = [shown(page, 'app-seats'), page.getByRole('complementary', { name: 'Selected Seats' }).filter({ visible: true })];
   const taken: Seats = {};
   for (const guest of guests) {
-    await expect(chosen.getByRole('combobox')).toHaveText(guest);
+    await expect(chosen.getByRole('combobox')).toContainText(guest);
     await expect(chosen).toContainText('Select your seat above');
     const seat = seats.getByRole('checkbox', { name: new RegExp(`^Seat \\w+, .*${seatClass}`), checked: false, disabled: false }).first();
     taken[guest] = /^Seat (\w+)/.exec((await seat.getAttribute('aria-label'))!)![1]!;

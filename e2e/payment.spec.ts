@@ -16,6 +16,8 @@ test('a traveller whose card is declined keeps the address, and pays the stated 
   await expect(page.getByLabel('Address Line 1')).toHaveValue('24 Harbor Street');
   await expect(page.getByLabel('CVV Code')).toHaveValue('');
   expect(await sales()).toEqual([]);
+  // The message doesn't cover the end of the page. Only what isn't covered can be pressed.
+  await page.getByRole('link', { name: '24 Hour Risk-Free Cancellation' }).click({ trial: true });
 
   await page.getByLabel('Card Number').fill('4111 1111 1111 1111');
   await page.getByLabel('CVV Code').fill('907');

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { aBooking } from '../../testing/bookings';
 import { dropBooking } from '../core/state/booking-in-hand';
 import { StoreService } from '../core/state/store-service';
@@ -20,7 +21,9 @@ it.each([
 ])('says once what other flights have ended when there was %s', async (_, hasHotel, hasCar, text) => {
   const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
   const dismiss = vi.fn();
-  TestBed.configureTestingModule({ providers: [{ provide: NotificationService, useValue: { showSticky, dismiss } }] });
+  TestBed.configureTestingModule({
+    providers: [provideRouter([{ path: '**', children: [] }]), { provide: NotificationService, useValue: { showSticky, dismiss } }],
+  });
   const store = TestBed.inject(StoreService);
   const extras = TestBed.inject(ChosenExtras);
   store.bookingReset$.subscribe(() => {
@@ -43,9 +46,13 @@ it.each([
   store.bookingSubject.next(aBooking());
   expect(told()).toEqual(text ? [text] : []);
 
+  await TestBed.inject(Router).navigateByUrl('/tabs/booking/seats');
+  expect(dismiss).not.toHaveBeenCalled();
+  await TestBed.inject(Router).navigateByUrl('/tabs/booking/extras');
+  expect(dismiss).toHaveBeenCalledTimes(text ? 1 : 0);
+
   choose();
   dropBooking(store);
-  await vi.waitFor(() => expect(dismiss).toHaveBeenCalledTimes(text ? 1 : 0));
   store.bookingSubject.next(aBooking());
   expect(told()).toEqual(text ? [text] : []);
 });

@@ -40,7 +40,6 @@ import { ExtrasCars } from './extras-cars';
 import { ExtrasCarsSection } from './extras-cars-section';
 import { ExtrasSaving } from './extras-saving';
 import { ExtrasCard, ExtrasService } from './extras-service';
-import { getExtrasAmount } from './extras-total';
 import { ExtrasVisits } from './extras-visit';
 import { MobileExtrasService } from './mobile-extras-service';
 import { PetcCard } from './pets/petc-card';
@@ -127,9 +126,6 @@ export class ExtrasPage {
     dollars: this.extras.total(),
     creditWord: this.extras.hasSpoilage() && !this.extras.hasCarOnlyChanges() ? 'Partial Credit' : 'Credit',
   }));
-  protected readonly amount = computed(() =>
-    getExtrasAmount(this.extras.total(), this.extras.hasSpoilage(), this.extras.hasCarOnlyChanges()),
-  );
 
   private readonly hotelCard = viewChild<HotelCard, ElementRef<HTMLElement>>(HotelCard, { read: ElementRef });
   private shownHotel?: unknown;

@@ -1,5 +1,5 @@
 import { Flows } from '../../core/model/booking/booking-codes';
-import { getContinueButtonText, getExtrasAmount, getExtrasTotal } from './extras-total';
+import { getContinueButtonText, getExtrasTotal } from './extras-total';
 
 const { NewBooking, ModifyBooking, QuickEdit, CheckIn, AdjustJourney, AcknowledgeChange } = Flows;
 
@@ -25,14 +25,4 @@ it.each<[string, Parameters<typeof getContinueButtonText>]>([
   ['Continue to Checkout', [NewBooking, 0, false]],
 ])('labels the button "%s" when %j', (text, facts) => {
   expect(getContinueButtonText(...facts)).toBe(text);
-});
-
-it.each<[string, Parameters<typeof getExtrasAmount>]>([
-  ['$13', [12.01, true, false]],
-  ['$0', [0, false, false]],
-  ['$12 Credit', [-12.34, false, false]],
-  ['$12.34 Partial Credit', [-12.34, true, false]],
-  ['$12.34 Credit', [-12.34, true, true]],
-])('shows "%s" when %j', (text, facts) => {
-  expect(getExtrasAmount(...facts)).toBe(text);
 });

@@ -1,6 +1,5 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
-import { inDollars, wholeDollars } from '../../core/model/money/whole-prices';
 
 /** The price of each kind of extra on top of what is already paid; negative for a refund. */
 export interface ExtrasPrices {
@@ -16,12 +15,6 @@ export interface ExtrasPrices {
 export function getExtrasTotal(flow: Flows, { pets, priorityBoarding, refundableBooking, cars, hotel }: ExtrasPrices) {
   const hasHotel = flow === Flows.NewBooking || flow === Flows.QuickEdit;
   return addAmounts(pets, priorityBoarding, refundableBooking, cars, hasHotel ? hotel : 0);
-}
-
-/** The amount due, or the credit. Partial credits are shown to the cent. */
-export function getExtrasAmount(total: number, hasSpoilage: boolean, hasCarOnlyChanges: boolean) {
-  if (total >= 0) return wholeDollars(total);
-  return hasSpoilage ? `${inDollars(-total)} ${hasCarOnlyChanges ? 'Credit' : 'Partial Credit'}` : `${wholeDollars(total)} Credit`;
 }
 
 /** The button's label says where it leads. `leadsToSummary`: the traveller is editing a single page of a flight change. */

@@ -96,6 +96,7 @@ it('rents the car to the guest, even if it was chosen before the guests were ent
   };
   await save();
   expect(await driver()).toBe('Ann');
+  expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ firstName: 'Cy' });
   await airline.trouble({ operation: 'updateInfants', code: 'MT16' });
   await expect(save([{ ...ann, firstName: 'Anna' }, bo])).rejects.toThrow();
   await save([{ ...ann, firstName: 'Anna' }, bo]);

@@ -34,7 +34,7 @@ export const companionToForm = (companion: Profile) =>
   withPerson(personToForm(personOfProfile(companion)), companion.id, companion.loyaltyNumber ?? '');
 
 /** The person in a guest's form, as a companion to save. */
-export function formToCompanion(form: GuestFormValue): Partial<Profile> {
+export function formToCompanion(form: PersonFields): Partial<Profile> {
   const { firstName, middleName, lastName, gender, dateOfBirth, email, knownTravelerNumber } = personFromForm(form);
   const number = form.phoneNumber.nationalNumber.replace(/\D/g, '');
   return {

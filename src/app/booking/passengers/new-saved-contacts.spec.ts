@@ -4,6 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { ContactsService } from '../../core/account/contacts-service';
 import { UserService } from '../../core/account/user-service';
+import type { Profile } from '../../core/model/account';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
 import type { GuestFormValue } from './guest-form';
@@ -58,26 +59,29 @@ it('saves a contact once per booking, and again for the next booking or for anot
   expect(createSavedContact).toHaveBeenCalledTimes(3);
 });
 
-it('corrects the contact of a guest who is corrected, and adds another one for another person', async () => {
+it('corrects the contact of a guest who is corrected, also after a reload, and adds another one for another person', async () => {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers] });
-  await signIn(airline);
-  const [contacts, service] = [TestBed.inject(SavedContacts), TestBed.inject(ContactsService)];
-  const added = async () => {
-    const companions = (await firstValueFrom(service.getAllSavedContacts())).data?.savedContacts?.companions ?? [];
-    return companions.slice(3).map(({ firstName, birthdate, emails }) => [firstName, birthdate, ...emails!.map(({ address }) => address)]);
+  const start = async () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: [airline.providers] });
+    await signIn(airline);
   };
-  const save = (...forms: GuestFormValue[]) => contacts.saveContacts(forms, []);
-  const twin = form('Bo', { email: 'bo@example.com' });
-  // The first answer may still be on its way when the name is corrected.
-  save(form('Clra', { email: 'clara@example' }), twin);
-  save(form('Clara', { email: 'clara@example.com' }), twin);
-  await vi.waitFor(async () =>
-    expect((await added()).sort()).toEqual([
-      ['Bo', '1990-04-01', 'bo@example.com'],
-      ['Clara', '1990-04-01', 'clara@example.com'],
-    ]),
-  );
-  save(form('Dan', { dateOfBirth: '05/02/1980' }), twin);
-  await vi.waitFor(async () => expect((await added()).map(([firstName]) => firstName).sort()).toEqual(['Bo', 'Clara', 'Dan']));
+  const all = async () => (await firstValueFrom(TestBed.inject(ContactsService).getAllSavedContacts())).data!.savedContacts!.companions!;
+  const save = (guest: GuestFormValue, known: readonly Profile[]) => TestBed.inject(SavedContacts).saveContacts([guest, form('Bo')], known);
+  await start();
+  const before = await all();
+  const added = async () =>
+    (await all())
+      .slice(before.length)
+      .map(({ firstName, emails }) => [firstName, ...emails!.map(({ address }) => address)].join(' '))
+      .sort();
+
+  save(form('Clra', { email: 'clra@example.com' }), before);
+  // The first answer may still be on its way.
+  save(form('Clara', { email: 'clara@example.com' }), before);
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Clara clara@example.com']));
+  await start();
+  save(form('Claire'), await all());
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Claire']));
+  save(form('Dan', { dateOfBirth: '05/02/1980' }), await all());
+  await vi.waitFor(async () => expect(await added()).toEqual(['Bo', 'Claire', 'Dan']));
 });

@@ -9,6 +9,8 @@ import type { Profile } from '../../core/model/account';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { typedName } from '../../core/model/forms/typed-name';
 import { StoreService } from '../../core/state/store-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import type { GuestFormValue } from './guest-form';
 import { formToCompanion } from './guest-start';
 
@@ -44,6 +46,14 @@ const isSame = (one: Partial<Profile>, other: Partial<Profile>) => JSON.stringif
 const isCorrected = (before: Partial<Profile>, { firstName, lastName, birthdate }: Partial<Profile>) =>
   (before.firstName === firstName && before.lastName === lastName) || before.birthdate === birthdate;
 
+const savedIds = () => readSession<string[]>(StorageKey.SavedForTrip) ?? [];
+
+/** The contacts that were saved for this trip before a reload, among all that the member has. */
+const sentBefore = (companions: readonly Profile[]): SentContact[] =>
+  companions
+    .filter(({ id }) => savedIds().includes(id))
+    .map((profile) => ({ contact: formToCompanion(personToForm(personOfProfile(profile))), saved$: of(profile) }));
+
 /** Adds the ticked guests to the member's saved contacts, and corrects those contacts along with the guests. */
 @Injectable({ providedIn: 'root' })
 export class SavedContacts {
@@ -59,6 +69,7 @@ export class SavedContacts {
 
   /** Runs in the background. A failure isn't reported, because the next press tries again. */
   saveContacts(forms: readonly GuestFormValue[], companions: readonly Profile[]) {
+    if (!this.sent.length) this.sent = sentBefore(companions);
     const ticked = forms.filter(({ saveContact }) => saveContact);
     const wanted = ticked.map(formToCompanion);
     ticked.forEach((form, i) => {
@@ -81,7 +92,8 @@ export class SavedContacts {
     const entry = { contact, saved$ };
     this.sent = [...this.sent.filter((each) => each !== former), entry];
     saved$.subscribe((saved) => {
-      if (!saved) this.sent = this.sent.flatMap((each) => (each === entry ? (former ?? []) : each));
+      if (saved) writeSession(StorageKey.SavedForTrip, [...new Set([...savedIds(), saved.id])]);
+      else this.sent = this.sent.flatMap((each) => (each === entry ? (former ?? []) : each));
     });
   }
 

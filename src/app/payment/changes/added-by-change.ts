@@ -2,6 +2,7 @@ import type { AncillaryDetail } from '../../core/model/booking/ancillary-differe
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
+import { infantsBeyond } from '../summary/infant-edits';
 import { getAncillaryTotals } from './ancillary-totals';
 
 const bundleOf = (journey: Journey | undefined) => journey?.segments[0]?.passengerSegment[0]?.value.bundleCode;
@@ -15,8 +16,12 @@ function betterBundles({ journeys }: Booking, committed: Booking): AncillaryDeta
   });
 }
 
-/** Names the bundles, bags, seats and extras that a booked trip gains by a change of its flights' extras. */
+/** Names what a change adds to a booked trip: lap infants, better bundles, bags, seats and extras. */
 export function addedByChange(booking: Booking, committed: Booking, order: TravelCommerceOrder | null): AncillaryDetail[] {
   const { bags, seats, extras } = getAncillaryTotals(booking, committed, { order });
-  return [...betterBundles(booking, committed), ...[bags, seats, extras].flatMap(({ details }) => details.addedAncillaryDetails)];
+  return [
+    ...infantsBeyond(booking, committed).map((title) => ({ title, details: ['Lap infant added'] })),
+    ...betterBundles(booking, committed),
+    ...[bags, seats, extras].flatMap(({ details }) => details.addedAncillaryDetails),
+  ];
 }

@@ -8,10 +8,14 @@ const infantsOf = ({ passengers }: Booking) =>
     ),
   );
 
-/** The lap infants that a change adds to a booked trip or removes from it. */
-export function getInfantEdits(before: Booking, after: Booking) {
-  const [then, now] = [infantsOf(before), infantsOf(after)];
-  const only = (some: typeof then, others: typeof then, text: string) =>
-    [...some].filter(([passengerKey]) => !others.has(passengerKey)).map(([, name]) => ({ name, text }));
-  return [...only(now, then, 'Lap infant added'), ...only(then, now, 'Lap infant removed')];
+/** The names of the lap infants in `booking` whose guests carry none in the other one. */
+export function infantsBeyond(booking: Booking, other: Booking): string[] {
+  const others = infantsOf(other);
+  return [...infantsOf(booking)].filter(([passengerKey]) => !others.has(passengerKey)).map(([, name]) => name);
 }
+
+/** The lap infants that a change adds to a booked trip or removes from it. */
+export const getInfantEdits = (before: Booking, after: Booking) => [
+  ...infantsBeyond(after, before).map((name) => ({ name, text: 'Lap infant added' })),
+  ...infantsBeyond(before, after).map((name) => ({ name, text: 'Lap infant removed' })),
+];

@@ -16,6 +16,8 @@ export enum StorageKey {
   PassengerForms = 'passengerForms',
   ContactForm = 'bookingContactForm',
   PrimaryContact = 'bookingPrimaryContact',
+  /** The ids of the contacts that were saved from the guests' forms of this trip. */
+  SavedForTrip = 'savedForTrip',
   BookingTimer = 'bookingExpiry',
   Newsletter = 'newsletter',
   AdjustJourneyConfig = 'adjustJourneyConfig',
@@ -188,6 +190,7 @@ export const STORED = {
   [StorageKey.PassengerForms]: { in: 'session', until: ['login end', 'booking end'] },
   [StorageKey.ContactForm]: { in: 'session', until: ['login end', 'booking end'] },
   [StorageKey.PrimaryContact]: { in: 'session', until: ['login end', 'booking end'] },
+  [StorageKey.SavedForTrip]: { in: 'session', until: ['login end', 'booking end'] },
   [HotelStorageKey.SELECTED_HOTEL]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
   [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member'] },
   [StorageKey.AppliedPromoCode]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },

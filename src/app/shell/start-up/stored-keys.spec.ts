@@ -12,7 +12,7 @@ import { MemberTraces } from './member-traces';
 
 const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 
-const TYPED = ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'walletCard'];
+const TYPED = ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip', 'walletCard'];
 const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'planCard', 'extrasLeft'];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [

@@ -148,7 +148,7 @@ export class CarCart {
         if (!participantKey || isSame) return of(null);
         // Before the traveller pays, the payment page checks whether this driver is old enough.
         this.state.isOrderAhead = true;
-        return this.addParticipantsToCarOrderItem(car.key ?? '', participantKey);
+        return this.sendPeople(car.key ?? '', participantKey);
       }),
     );
   }
@@ -176,6 +176,13 @@ export class CarCart {
     );
   }
 
+  /** Sends the driver, and the customer too unless the order has one. */
+  private sendPeople(orderItemKey: string, participantKey: string): Observable<unknown> {
+    return this.addParticipantsToCarOrderItem(orderItemKey, participantKey).pipe(
+      switchMap(() => (this.state.order?.orderCustomer ? of(null) : this.addUserAsOrderCustomer())),
+    );
+  }
+
   private keepQuote({ data }: TcAnswer<CarQuote>): string {
     const [quoted] = data?.itemQuoteList ?? [];
     if (!data || !quoted) throw new Error('No quote data returned');
@@ -195,8 +202,7 @@ export class CarCart {
       // If the answer was lost, the order shows whether the car was added.
       catchError((error: unknown) => (isOutcomeUnknown(error) ? of(null) : throwError(() => error))),
       switchMap(() => this.orders.fetchOrder()),
-      switchMap(() => this.addParticipantsToCarOrderItem(key, itemKeys())),
-      switchMap(() => (this.state.order?.orderCustomer ? of(null) : this.addUserAsOrderCustomer())),
+      switchMap(() => this.sendPeople(key, itemKeys())),
       switchMap(() => this.orders.fetchCarPersonalizationAndMap(key)),
       tap((extras) => this.state.personalization.next(extras)),
       switchMap(() => this.orders.addOrderParameters(key, itemKeys(), arrivalFlight(booking))),

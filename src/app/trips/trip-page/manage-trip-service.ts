@@ -7,10 +7,12 @@ import type { Observable } from 'rxjs';
 import {
   catchError,
   combineLatest,
+  concat,
   defer,
   EMPTY,
   filter,
   finalize,
+  ignoreElements,
   map,
   of,
   retry,
@@ -57,6 +59,9 @@ const OWN_NAME_LIMIT = 30_000;
 const RETRY_MILLIS = 2000;
 
 const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
+
+/** How an action on the trip has ended. "outdated": it hasn't begun, because the trip has changed since the page showed it. */
+export type Ending<T> = { is: 'done'; value: T } | { is: 'failed'; failure: unknown } | { is: 'outdated' };
 
 /** The state shared by all parts of a trip's page: the trip, and whether an action is running. Has the lifetime of the page. */
 @Injectable()
@@ -157,11 +162,6 @@ export class ManageTripService {
     return !this.address;
   }
 
-  /** Whether an action has found the trip changed, and it isn't loaded again yet. Dialogs about the old one must close. */
-  isOutdated() {
-    return !!this.news;
-  }
-
   /** Reloads the trip after a change that was made on this page. */
   refreshBooking() {
     if (this.address) this.initialize(this.address).subscribe();
@@ -188,22 +188,27 @@ export class ManageTripService {
   }
 
   /**
-   * Takes the trip into the session and runs `work` on it, while the page is busy. After a failure the stream ends without a value, and the
-   * message `failed` is shown unless the error catalogue has already shown one. If the trip has changed since the page was loaded, this shows
-   * it as it is now instead. A dialog passes the trip that it was `shown` for, because the page may have read a newer one behind it.
+   * Takes the trip into the session and runs `work` on it, while the page is busy. Emits how it has ended, unless the work ends without a
+   * value. After a failure, the message `failed` is shown unless the error catalogue has already shown one. If the trip has changed since the
+   * page was loaded, the work doesn't begin, and the page shows the trip as it is now. A dialog passes the trip that it was `shown` for,
+   * because the page may have read a newer one behind it.
    */
-  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string, shown = this.trip()): Observable<T> {
+  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string, shown = this.trip()): Observable<Ending<T>> {
     return defer(() => {
       const trip = this.trip();
       if (!trip) return EMPTY;
       this.notice.takeBack();
       this.loading.set(true);
+      let ending: Ending<T> | undefined;
       const workIfUnchanged = (booking: Booking, keep: () => void) => {
         this.news = newsOfTrip((shown ?? trip).booking, booking);
+        if (this.news) ending = { is: 'outdated' };
         return this.news ? EMPTY : work(booking, keep);
       };
-      return this.visits.during(trip.retrieveBookingRequest, workIfUnchanged).pipe(
+      const acted$ = this.visits.during(trip.retrieveBookingRequest, workIfUnchanged).pipe(
+        tap((value) => (ending = { is: 'done', value })),
         catchError((failure: unknown) => {
+          ending = { is: 'failed', failure };
           this.errors.processError(failure);
           this.notice.tell(failed, { failure });
           return EMPTY;
@@ -212,6 +217,11 @@ export class ManageTripService {
           this.loading.set(false);
           if (this.news) this.refreshBooking();
         }),
+      );
+      // Whoever hears of the ending may load the trip again, so the page must no longer be busy.
+      return concat(
+        acted$.pipe(ignoreElements()),
+        defer((): Observable<Ending<T>> => (ending ? of(ending) : EMPTY)),
       );
     });
   }

@@ -19,9 +19,10 @@ it('runs the action of the pressed button, and leaves it to the action to close 
   const onCancel = vi.fn();
   const data: ConfirmationData = { title: 'Remove Maya?', text: '', confirmText: 'Remove', dangerCta: true, onConfirm, onCancel };
   const dialogs = TestBed.inject(DialogService);
-  const { text, buttons } = await shown(dialogs.open(ConfirmationModal, { data }));
+  const { text, buttons, overlayElement } = await shown(dialogs.open(ConfirmationModal, { data }));
   expect(text).toContain('Remove Maya?');
-  expect(text).toContain('Are you sure you want to do this?');
+  const described = overlayElement.querySelector('[role=dialog]')!.getAttribute('aria-describedby');
+  expect(document.getElementById(described!)!.textContent).toBe('Are you sure you want to do this?');
   expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Remove', 'No, Go Back']);
   buttons[0]!.click();
   buttons.forEach((button) => button.click());

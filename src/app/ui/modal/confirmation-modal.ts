@@ -1,4 +1,4 @@
-import { DIALOG_DATA } from '@angular/cdk/dialog';
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { ButtonsLoading } from '../buttons/buttons-loading';
 import { ButtonsPrimary } from '../buttons/buttons-primary';
@@ -23,6 +23,12 @@ export interface ConfirmationData {
   onCancel: () => unknown;
 }
 
+/** Returns the id of the text that describes the dialog. */
+function describeDialog() {
+  const { config } = inject(DialogRef);
+  return (config.ariaDescribedBy = `${config.ariaLabelledBy}-text`);
+}
+
 /** Asks the traveller to confirm or cancel one action. */
 @Component({
   selector: 'confirmation-modal',
@@ -33,7 +39,7 @@ export interface ConfirmationData {
       @if (modalIcon(); as icon) {
         <img sharedModalIcon [src]="icon" alt="" />
       }
-      <div [innerHTML]="text()"></div>
+      <div [id]="textId" [innerHTML]="text()"></div>
       <button
         type="button"
         sharedModalAction
@@ -60,6 +66,8 @@ export class ConfirmationModal {
   readonly onConfirm = input(this.data.onConfirm);
   readonly onCancel = input(this.data.onCancel);
 
+  /** Screen readers read the text when the dialog opens, because it says what can't be undone. */
+  protected readonly textId = describeDialog();
   protected readonly isWorking = signal(false);
   private isConfirmed = false;
 

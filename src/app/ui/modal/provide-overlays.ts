@@ -15,6 +15,7 @@ export const provideOverlays = () =>
       window.addEventListener('focus', releaseFocusAbove, { capture: true, signal: listeners.signal });
       window.addEventListener('pointerdown', rememberPress, { capture: true, signal: listeners.signal });
       window.addEventListener('mousedown', letButtonTakeFocus, { capture: true, signal: listeners.signal });
+      window.addEventListener('keydown', pressOnce, { capture: true, signal: listeners.signal });
       inject(DestroyRef).onDestroy(() => listeners.abort());
     }),
   ]);
@@ -22,6 +23,16 @@ export const provideOverlays = () =>
 /** Each Escape closes only one thing: if a dialog, a panel or a select has handled the key, the modal below doesn't see it. */
 function keepHandledEscape(event: KeyboardEvent) {
   if (event.key === 'Escape' && event.defaultPrevented) event.stopPropagation();
+}
+
+/**
+ * A browser presses a button again and again while Enter is held. By then, the first press may have moved the focus to another button, for
+ * example to one that cancels a flight.
+ */
+function pressOnce(event: KeyboardEvent) {
+  if (event.key !== 'Enter' || !event.repeat || event.target instanceof HTMLTextAreaElement) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }
 
 /**

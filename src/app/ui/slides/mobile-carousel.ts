@@ -81,15 +81,14 @@ export class MobileCarousel {
   }
 
   /**
-   * Brings a card fully into view when the keyboard focuses it. The browser alone would scroll only a little, and the row would snap back.
+   * Brings a card fully into view when the keyboard focuses it. It goes to the middle, where the row snaps, because the row would otherwise
+   * move on and might cut the card off.
    */
   protected showFocused({ target }: Event) {
     if (this.disableScroll() || !(target as Element).matches(':focus-visible')) return;
-    const cards = [...(this.strip()?.nativeElement.children ?? [])];
-    this.scroll(
-      cards.findIndex((card) => card.contains(target as Element)),
-      'instant',
-    );
+    const strip = this.strip()!.nativeElement;
+    const card = ([...strip.children] as HTMLElement[]).find((each) => each.contains(target as Element))!;
+    strip.scrollTo({ left: card.offsetLeft - (strip.clientWidth - card.offsetWidth) / 2, behavior: 'instant' });
   }
 
   /** Scrolls on by as many cards as fit into the row. */

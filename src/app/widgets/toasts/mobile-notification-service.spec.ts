@@ -101,6 +101,32 @@ it.each([
   field.remove();
 });
 
+it('moves the focus to the heading if a button had it before, and stays while it has the focus', async () => {
+  document.body.innerHTML = '<main class="ion-page"><h1>Cancel Summary</h1><button>Cancel Flight</button></main>';
+  await start().showNotification('Your rental car will be canceled.', { type: Warning });
+  await pass(50);
+  const close = document.querySelector<HTMLElement>('[aria-label="Dismiss notification"]')!;
+  document.querySelector('button')!.focus();
+  close.focus();
+  await pass(60_000);
+  expect(texts()).toHaveLength(1);
+  close.click();
+  expect(document.activeElement!.textContent).toBe('Cancel Summary');
+  document.querySelector('main')!.remove();
+});
+
+it('disappears on time after it had the focus', async () => {
+  await start().showNotification('Saved', { type: Success });
+  await pass(50);
+  const close = document.querySelector<HTMLElement>('[aria-label="Dismiss notification"]')!;
+  close.focus();
+  close.blur();
+  await pass(2900);
+  expect(texts()).toHaveLength(1);
+  await pass(100 + EXIT);
+  expect(texts()).toHaveLength(0);
+});
+
 it('closes every toast when no id is given', async () => {
   const notifications = start();
   await notifications.showSticky('Your cart has expired', { type: Failure });

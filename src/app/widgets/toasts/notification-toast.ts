@@ -1,12 +1,15 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, inject, ViewEncapsulation } from '@angular/core';
 import { ToastNoAnimation } from 'ngx-toastr';
 import type { ToastOverrides } from '../../platform/notifications/notification-service';
+import { focusHeading } from '../../ui/header/focus-heading';
 import { Toast } from './toast';
 import { keepToastsInPlace } from './toast-place';
 import { toastVariantOf } from './toast-variant';
 
 /** How long a toast takes to slide out, as in its css. */
 const TOAST_EXIT_DELAY_MS = 300;
+
+const PAGE_OR_DIALOG = '.ion-page, ion-modal, cdk-dialog-container';
 
 /** What had the focus before the traveller moved to the toasts. They may close several toasts before they return. */
 let focusedBefore: HTMLElement | null = null;
@@ -21,6 +24,7 @@ let focusedBefore: HTMLElement | null = null;
     '[class.leaving]': 'isLeaving()',
     '(pointerenter)': 'isUnderMouse = $event.pointerType === "mouse"',
     '(focusin)': 'rememberFocus($event)',
+    '(focusout)': 'isLeaving() || resetTimeout()',
   },
   template: `
     <shared-toast
@@ -61,7 +65,7 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
   }
 
   override resetTimeout() {
-    if (!this.options().disableTimeOut) super.resetTimeout();
+    if (!this.options().disableTimeOut && !this.hasFocus) super.resetTimeout();
   }
 
   override remove() {
@@ -73,12 +77,20 @@ export class NotificationToast extends ToastNoAnimation<ToastOverrides['payload'
   }
 
   protected rememberFocus({ relatedTarget }: FocusEvent) {
+    super.stickAround();
     const before = relatedTarget as HTMLElement | null;
     if (!before?.closest('shared-notification-toast')) focusedBefore = before;
   }
 
   /** Must be called before the toast is gone. */
   returnFocus() {
-    if (this.host.contains(document.activeElement)) focusedBefore?.focus({ preventScroll: true });
+    if (!this.hasFocus) return;
+    // A second press on Enter must not press a button that the traveller has passed on the way to the toast.
+    if (focusedBefore?.matches('button, a')) focusHeading(focusedBefore.closest(PAGE_OR_DIALOG)?.querySelector<HTMLElement>('h1, h2, h3'));
+    else focusedBefore?.focus({ preventScroll: true });
+  }
+
+  private get hasFocus() {
+    return this.host.contains(document.activeElement);
   }
 }

@@ -126,8 +126,8 @@ export class CancelTrip {
         switchMap(() => this.commits.commit(booking, { isPaidLater: keys.length < booking.journeys.length })),
         tap((hasLeft) => hasLeft && keep()),
       );
-    const hasLeft = await firstValueFrom(this.manage.act(work, NOT_CANCELED, shown), { defaultValue: false });
-    return hasLeft || this.manage.isOutdated();
+    const ending = await firstValueFrom(this.manage.act(work, NOT_CANCELED, shown), { defaultValue: null });
+    return ending?.is === 'outdated' || (ending?.is === 'done' && ending.value);
   }
 
   private takeOut(keys: readonly string[], booking: Booking) {

@@ -15,7 +15,7 @@ import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
 import { FlightGuests } from './flight-guests';
 
 /** What the page shows for guests with these bundles. Those in `upgradable` can be upgraded. */
-async function show(bundles: string[], upgradable = bundles) {
+async function show(bundles: string[], upgradable = bundles, isAwaited = false) {
   const passengerSegment = aboard(...bundles.map((bundleCode) => ({ bundleCode })));
   const journeys = [aJourney({ segments: [aSegment({ segmentType: SegmentType.Normal, passengerSegment })] })];
   const booking = aBooking({ journeys, guests: bundles.map(() => ({})), breakdown: { balanceDue: 0 } });
@@ -32,7 +32,10 @@ async function show(bundles: string[], upgradable = bundles) {
       TRIP_PAGE_PROVIDERS,
       MANAGE_TRIP_PROVIDERS,
       { provide: ManageTripService, useValue: manage },
-      { provide: BundleUpgradeService, useValue: { passengerQualifies, numberOfAvailableBundleUpgrades: () => 2 } },
+      {
+        provide: BundleUpgradeService,
+        useValue: { passengerQualifies, numberOfAvailableBundleUpgrades: () => 2, isAwaited: () => isAwaited },
+      },
       { provide: BrowserService, useValue: {} },
       { provide: NotificationService, useValue: {} },
     ],
@@ -73,6 +76,11 @@ it.each<[string, Parameters<typeof show>, Awaited<ReturnType<typeof show>>]>([
     'guests who have the best bundle',
     [['AZU', 'AZU']],
     { heading: ['2 Guests'], badges: ['Bundle: Qirest'], offers: [], buttons: 0, seatButtons: 2 },
+  ],
+  [
+    'guests whose upgrades are still loading',
+    [['EZU', 'EZU'], [], true],
+    { heading: ['2 Guests'], badges: ['Bundle: Qira'], offers: [], buttons: 0, seatButtons: 0 },
   ],
 ])('says once what guests share: %s', async (_, family, shown) => {
   expect(await show(...family)).toEqual(shown);

@@ -13,7 +13,7 @@ const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bu
   selector: 'app-flight-guests',
   imports: [BundleUpgradeCard, FlightBundleBadge, PassengerCard],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: 'flex flex-col' },
   template: `
     @if (guests().length > 1) {
       <div class="flex min-h-11 items-center justify-between gap-3 large-letters:flex-wrap large-letters:gap-y-0 large-letters:pb-2">
@@ -23,8 +23,9 @@ const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bu
         }
       </div>
     }
+    <!-- Below the guests, because it loads late and would move them. It reads their cards, which must not be half created. -->
     @for (upgrade of upgrades(); track upgrade.currentBundle) {
-      <div class="grid overflow-hidden pt-1 pb-3 first:pt-3" animate.enter="growing" animate.leave="shrinking">
+      <div class="order-last grid overflow-hidden py-3" animate.enter="growing" animate.leave="shrinking">
         <shared-manage-trip-bundle-upgrade
           class="min-h-0"
           [currentBundle]="upgrade.currentBundle"

@@ -134,7 +134,7 @@ it('sends no infant for a guest in an exit row, but leads to the seats of that f
     aJourney({ journeyKey: `flight ${i}`, segments: [aSegment({ passengerSegment })] }),
   );
   const session = aBooking({ journeys });
-  vi.spyOn(manage, 'act').mockImplementation((work) => work(session, () => undefined));
+  vi.spyOn(manage, 'act').mockImplementation((work) => work(session, () => undefined).pipe(map((value) => ({ is: 'done', value }))));
   expect(await lastValueFrom(infants.saveInfantChanges(adding('guest 0')))).toBe('exitRow');
   expect(await airline.calls('addInfant')).toEqual([]);
   infants.changeSeat();

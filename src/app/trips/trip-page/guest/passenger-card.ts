@@ -151,7 +151,7 @@ export class PassengerCard {
   private readonly seatNumbers = computed(() => listSeats(this.booking(), this.passenger().passengerKey, this.journeyKey()));
   /** The end of the closed line: the guest's seats, or a button to add one. */
   protected readonly ending = computed(() => {
-    if (this.isOpen() || !this.hasSeatAtEnd()) return null;
+    if (this.isOpen() || !this.hasSeatAtEnd() || this.upgrades.isAwaited()) return null;
     return { seats: this.seatNumbers(), offersSeat: !!this.permissions()?.canEditSeats };
   });
   protected readonly note = computed(() => {

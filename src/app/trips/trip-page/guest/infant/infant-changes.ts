@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { catchError, concat, defer, EMPTY, finalize, from, ignoreElements, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, concat, EMPTY, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
 import { UnconfirmedChange } from '../../../../booking/free-commit/unconfirmed-change';
 import { errorCodeOf, failureOf } from '../../../../core/api/failure';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -18,6 +18,7 @@ import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { findJourneyInExitRow } from '../../../../core/seats/exit-rows';
 import { EditTrip } from '../../edit-trip';
+import type { Ending } from '../../manage-trip-service';
 import { ManageTripService } from '../../manage-trip-service';
 
 /** Changes of the trip's lap infants. */
@@ -36,6 +37,12 @@ export interface InfantChangeRequest {
 export type InfantOutcome = 'saved' | 'summary' | 'unknown' | 'refused' | 'full' | 'exitRow' | 'outdated';
 
 const NOT_SAVED = 'Unable to save changes at this time';
+
+function outcomeOf(ending: Ending<InfantOutcome>): InfantOutcome {
+  if (ending.is === 'done') return ending.value;
+  if (ending.is === 'outdated') return 'outdated';
+  return errorCodeOf(ending.failure) === ApiErrorCode.NoRoomForInfant ? 'full' : 'refused';
+}
 
 /** Adds, changes and removes the lap infants of the trip's guests. */
 @Injectable()
@@ -67,26 +74,15 @@ export class InfantChanges {
       ...this.removeInfantsFromBooking(removeRequests),
     ];
     if (!writes.length) return EMPTY;
-    return defer(() => {
-      let outcome: InfantOutcome = 'refused';
-      const work = (before: Booking, keep: () => void) =>
-        (this.sitsInExitRow(before, addRequests[0]?.passengerKey) ? of('exitRow' as const) : this.send(writes, before, keep)).pipe(
-          tap({
-            next: (reached) => (outcome = reached),
-            error: (failure: unknown) => (outcome = errorCodeOf(failure) === ApiErrorCode.NoRoomForInfant ? 'full' : 'refused'),
-          }),
-        );
-      const reload = () => {
-        if (this.manage.isOutdated()) return;
+    const work = (before: Booking, keep: () => void): Observable<InfantOutcome> =>
+      this.sitsInExitRow(before, addRequests[0]?.passengerKey) ? of('exitRow') : this.send(writes, before, keep);
+    return this.manage.act(work, NOT_SAVED, shown).pipe(
+      map(outcomeOf),
+      tap((outcome) => {
         this.wasRefused = outcome === 'refused' || outcome === 'full';
         if (outcome === 'saved' || outcome === 'unknown') this.manage.refreshBooking();
-      };
-      const change$ = this.manage.act(work, NOT_SAVED, shown).pipe(finalize(reload));
-      return concat(
-        change$.pipe(ignoreElements()),
-        defer(() => of(this.manage.isOutdated() ? 'outdated' : outcome)),
-      );
-    });
+      }),
+    );
   }
 
   /** After a refusal, the traveller can try again in the same dialog, so the trip is reloaded only when that has closed. */

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, finalize, map, of, throwError } from 'rxjs';
+import { catchError, map, of, throwError } from 'rxjs';
 import { UNCONFIRMED } from '../../../../booking/free-commit/unconfirmed-change';
 import { isOutcomeUnknown } from '../../../../core/api/failure';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -72,14 +72,12 @@ export class GuestRemoval {
 
   private onConfirmRemoveGuest(trip: LoadedTrip, passenger: Passenger) {
     this.dialogs.closeAll();
-    let mayBeGone = false;
-    this.saveRemovePassenger(trip, passenger.passengerKey)
+    this.saveRemovePassenger(trip, passenger.passengerKey).subscribe((ending) => {
       // After a refusal nothing has changed, and loading the trip again would close the message.
-      .pipe(finalize(() => mayBeGone && this.reload(passenger)))
-      .subscribe((removed) => {
-        mayBeGone = true;
-        if (removed) this.showRemoved(passenger, removed);
-      });
+      if (ending.is !== 'done') return;
+      if (ending.value) this.showRemoved(passenger, ending.value);
+      this.reload(passenger);
+    });
   }
 
   /**

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, combineLatest, distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
+import { catchError, combineLatest, distinctUntilChanged, map, of, startWith, switchMap, timer } from 'rxjs';
 import { dataOf } from '../../../../core/api/failure';
 import type { Booking, Journey } from '../../../../core/model/booking/booking';
 import { unitsOfSeatMap } from '../../../../core/seats/seat-map';
@@ -29,6 +29,9 @@ interface Upgrades {
 
 const NO_UPGRADES: Upgrades = { held: [], fitting: [] };
 
+/** How long the page may wait for the upgrades before it shows what it offers without them. */
+const LONGEST_WAIT_MILLIS = 1000;
+
 /** Finds out which guests of the current trip can use a member's bundle upgrades. Reads this again each time the trip is loaded. */
 @Injectable({ providedIn: 'root' })
 export class BundleUpgradeService {
@@ -38,18 +41,37 @@ export class BundleUpgradeService {
   /** The trip that the current upgrades belong to. They stay while the same trip reloads, so that nothing on the page moves. */
   private known = '';
 
-  private readonly upgrades = toSignal(
-    combineLatest([eachLoad(inject(TripService).trip), inject(StoreService).authenticated$.pipe(distinctUntilChanged())]).pipe(
+  private readonly trip$ = eachLoad(inject(TripService).trip);
+  /** Null until they are known. */
+  private readonly answer = toSignal(
+    combineLatest([this.trip$, inject(StoreService).authenticated$.pipe(distinctUntilChanged())]).pipe(
       switchMap(([trip, isSignedIn]) => {
         const code = trip && !trip.offlineView && isSignedIn ? trip.recordLocator : '';
         const isKnown = code === this.known;
         this.known = code;
+        if (isSignedIn === null) return of(null);
         const answer$ = code ? this.read(code) : of(NO_UPGRADES);
-        return isKnown ? answer$ : answer$.pipe(startWith(NO_UPGRADES));
+        return isKnown ? answer$ : answer$.pipe(startWith(null));
       }),
     ),
-    { initialValue: NO_UPGRADES },
+    { initialValue: null },
   );
+  private readonly upgrades = computed(() => this.answer() ?? NO_UPGRADES);
+  private readonly hasWaited = toSignal(
+    this.trip$.pipe(
+      map((trip) => trip?.recordLocator),
+      distinctUntilChanged(),
+      switchMap(() =>
+        timer(LONGEST_WAIT_MILLIS).pipe(
+          map(() => true),
+          startWith(false),
+        ),
+      ),
+    ),
+    { initialValue: false },
+  );
+  /** Whether an upgrade may still appear. What it would replace waits, so that nobody presses the wrong button. */
+  readonly isAwaited = computed(() => !this.answer() && !this.hasWaited());
   readonly numberOfAvailableBundleUpgrades = computed(() => this.upgrades().held.length);
 
   /** Clears the upgrades during the next load, so that one that was just redeemed isn't offered again. */

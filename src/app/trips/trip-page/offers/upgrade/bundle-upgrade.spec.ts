@@ -82,6 +82,23 @@ async function open({ recordLocator = 'FAMILY', lastName = 'Sato', email = 'hana
   return { airline, page, press, dialog, showNotification, dismiss, operation: `bundle-upgrades/${bundleUpgrades![0]!.benefitId}/redeem` };
 }
 
+it('waits a second at most for upgrades that load slowly', async () => {
+  const airline = new TestAirline();
+  const fakes = [NotificationService, BrowserService].map((provide) => ({ provide, useValue: {} }));
+  TestBed.configureTestingModule({ providers: [airline.providers, fakes, new TestFlags().provider] });
+  await signIn(airline, 'hana@tavro.example');
+  await airline.trouble({ operation: 'loyaltyBundleUpgradeAvailability', late: 2000 });
+  const fixture = TestBed.createComponent(GuestsPlace);
+  const upgrades = TestBed.inject(BundleUpgradeService);
+  const { manage } = fixture.componentInstance;
+  manage.initialize({ recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false, fallbackRoute: '' }).subscribe();
+  await vi.waitFor(() => expect(manage.trip()).not.toBeNull());
+  expect(upgrades.isAwaited()).toBe(true);
+  await vi.waitFor(() => expect(upgrades.isAwaited()).toBe(false), 1500);
+  expect(upgrades.numberOfAvailableBundleUpgrades()).toBe(0);
+  await vi.waitFor(() => expect(upgrades.numberOfAvailableBundleUpgrades()).toBeGreaterThan(0));
+});
+
 it('shows a redeemed upgrade on the page and in the airline’s booking', async () => {
   const { airline, page, press, dialog, showNotification, operation } = await open();
   press('Redeem Upgrade');
