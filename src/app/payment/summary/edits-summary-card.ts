@@ -44,9 +44,11 @@ const texts: Readonly<Record<PurchaseKind, { one: string; many: string; subtitle
 })
 export class EditsSummaryCard {
   readonly kind = input.required<PurchaseKind>();
-  /** 0 if only the price has changed, for example because a better bundle includes a bag that was paid for before. */
+  /** 0 if only the price has changed. */
   readonly changesCount = input.required<number>();
   readonly price = input(0);
+  /** Guests keep what they paid for before, but get its price back, because their new bundle includes it. */
+  readonly isNowIncluded = input(false);
   /** The price would be misleading. */
   readonly hideCharges = input(false, { transform: booleanAttribute });
 
@@ -54,7 +56,5 @@ export class EditsSummaryCard {
 
   protected readonly text = computed(() => texts[this.kind()]);
   protected readonly title = computed(() => this.text()[this.changesCount() === 1 ? 'one' : 'many']);
-  protected readonly subtitle = computed(() =>
-    this.changesCount() || this.price() > 0 ? this.text().subtitle : 'Paid Before, Now Included',
-  );
+  protected readonly subtitle = computed(() => (this.isNowIncluded() ? 'What You Paid Comes Back' : this.text().subtitle));
 }

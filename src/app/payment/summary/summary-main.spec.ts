@@ -149,7 +149,7 @@ describe('a better bundle that includes a bag for which the guest has already pa
   it('gives the price of the bag back on a line of its own', async () => {
     const { text } = await open(Flows.ModifyBooking, upgrade);
     expect(text()).toMatch(
-      /\+ ?\$ ?48 .* Bags Paid Before, Now Included View Bags - ?\$ ?40 \.00 Bags Total 1 Seat .* - ?\$ ?5 \.00 Seats Total$/,
+      /\+ ?\$ ?48 .* Bags What You Paid Comes Back View Bags - ?\$ ?40 \.00 Bags Total 1 Seat .* - ?\$ ?5 \.00 Seats Total$/,
     );
   });
 
