@@ -9,6 +9,7 @@ import { signIn } from '../../../testing/sign-in';
 import { ISO_DATE_FORMAT } from '../../core/config/date-formats';
 import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
+import { inCurrency } from '../../core/model/flights/availability-request';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
@@ -264,6 +265,13 @@ it("includes the currency and codes in the search, and doesn't change the curren
   expect(loyaltyType(), 'the prices behind the form are still dollars').toBe(LoyaltyFilter.MonetaryOnly);
   await press('Search flights');
   expect(searched.mock.lastCall![0]).toMatchObject({ codes, filters: { loyalty: LoyaltyFilter.PointsOnly } });
+});
+
+it('stays in points when the search of a trip in points is changed, although the next search would start in dollars', async () => {
+  const trip = aSearch({ beginDate: inDays(20), endDate: inDays(27) });
+  const { press, searched } = await start(inCurrency(trip, LoyaltyFilter.PointsOnly));
+  await press('Search flights');
+  expect(searched.mock.lastCall![0]).toMatchObject({ filters: { loyalty: LoyaltyFilter.PointsOnly } });
 });
 
 it.each([false, true])('closes only its calendar with Escape', async (isWide) => {

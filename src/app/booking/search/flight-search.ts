@@ -120,10 +120,12 @@ export class FlightSearch {
   protected readonly paxChangeError = signal(false);
   protected readonly flexibleDatesSelected = toSignal(this.flexibleSearch.flexibleDatesSelected$);
   /**
-   * Starts with the currency of the current search, but doesn't change it until the traveller searches, because its prices are displayed
-   * behind this form.
+   * Starts with the currency of the trip whose search is changed, or else of the current search. Doesn't change that until the traveller
+   * searches, because its prices are displayed behind this form.
    */
-  protected readonly tavroPointsSelected = linkedSignal(() => this.availability.loyaltyType() === LoyaltyFilter.PointsOnly);
+  protected readonly tavroPointsSelected = linkedSignal(
+    () => (this.initialRequest()?.filters?.loyalty ?? this.availability.loyaltyType()) === LoyaltyFilter.PointsOnly,
+  );
   private readonly loyalty = computed(() => (this.tavroPointsSelected() ? LoyaltyFilter.PointsOnly : LoyaltyFilter.MonetaryOnly));
 
   /** The destinations on offer depend on the origin. All origins are on offer; one that doesn't fit clears the destination. */
