@@ -222,7 +222,7 @@ function status({ query, world }: Call) {
   return { itinerary_id: reservation.itinerary, property_confirmation_number: reservation.confirmation.slice(3), expedia_confirmed: true };
 }
 
-/** The hotel room of a demo trip, for the dates of its flights and in the first guest's name. */
+/** The hotel room of a demo trip, for the current dates of its flights. */
 function demoReservation(world: World, bookingKey: string): HotelReservation | undefined {
   const booking = TRIPS_WITH_HOTEL.map((locator) => world.bookings.find(locator)).find((trip) => trip?.key === bookingKey);
   if (!booking) return undefined;
@@ -233,8 +233,9 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   const stay = { checkIn: localDate(out.arrival, hotel.station.zone), checkOut: localDate(back.departure, hotel.station.zone) };
   const terms = { isRefundable: false };
   const { inclusive: total, exclusive } = priceOf(hotel, room, terms, stay);
-  const { name } = booking.guests[0]!;
-  const guest = { given: name?.first ?? '', family: name?.last ?? '', email: booking.contacts[0]?.email ?? '' };
+  // The room keeps its name even if that guest no longer travels.
+  const { name, email } = booking.contacts[0]!;
+  const guest = { given: name.first ?? '', family: name.last ?? '', email: email ?? '' };
   const itinerary = '8123456789012';
   return {
     bookingKey,
@@ -252,13 +253,8 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   };
 }
 
-/** The room that was booked with a trip. Whoever changes the trip later doesn't change the room. */
-export function reservationFor(world: World, key: string) {
-  const reservations = reservationsOf(world);
-  const reservation = reservations.get(key) ?? demoReservation(world, key);
-  if (reservation) reservations.set(key, reservation);
-  return reservation;
-}
+/** The room that was booked with a trip. */
+export const reservationFor = (world: World, key: string) => reservationsOf(world).get(key) ?? demoReservation(world, key);
 
 export const hasRoom = (world: World, bookingKey: string) => !!reservationFor(world, bookingKey);
 
