@@ -1,5 +1,5 @@
 import { expect, test } from './airline';
-import { openSoldTrip } from './open-payment';
+import { openSoldTrip, readTotalDue } from './open-payment';
 
 test('a traveller edits the extras twice from the payment page, and needs only one step back from there', async ({ page, airline }) => {
   await openSoldTrip(page, airline, 'Edits', '/tabs/booking/extras', 'maya');
@@ -18,4 +18,38 @@ test('a traveller edits the extras twice from the payment page, and needs only o
   await expect(page).toHaveURL('/tabs/booking/payment');
   await page.goBack();
   await expect(page).toHaveURL('/tabs/booking/extras');
+});
+
+test('points, credits and a promo code outlast an edit and a step back, and the airline gets what the page said', async ({
+  page,
+  airline,
+}, { project }) => {
+  const { sales } = await openSoldTrip(page, airline, `Keeps${project.name}`, '/tabs/booking/extras', 'maya');
+  const goOn = () => page.getByRole('complementary', { name: 'Booking Overview' }).getByRole('button').click();
+  await goOn();
+  const line = page.getByRole('button', { name: 'Promo Code, TavroPoints or Flight Credits' });
+  await line.click();
+  await page.getByLabel('Promo Code', { exact: true }).fill('SKY20');
+  await page.getByRole('button', { name: 'Apply Promo' }).click();
+  await expect(page.getByText('SKY20 has been applied.')).toBeVisible();
+  await page.getByLabel('Apply Flight Credits').fill('20');
+  await page.getByLabel('Apply TavroPoints').fill('3000');
+  const applied = page.getByText('SKY20, 3,000 TavroPoints, and $20.00 in flight credits applied');
+  await expect(applied).toBeVisible();
+  const said = await readTotalDue(page);
+
+  await page.getByRole('button', { name: 'Add Bags, Seats or Trip Extras' }).click();
+  await page.getByRole('button', { name: 'Edit Trip Extras' }).click();
+  await goOn();
+  await expect(applied).toBeVisible();
+  await page.goBack();
+  await goOn();
+  await expect(applied).toBeVisible();
+  expect(await readTotalDue(page)).toBe(said);
+
+  await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
+  await page.getByRole('form', { name: 'payment info' }).getByLabel('CVV').fill('907');
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  expect(await sales()).toMatchObject([{ payments: [3000, 2000, said] }]);
 });

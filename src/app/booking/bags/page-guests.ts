@@ -21,5 +21,3 @@ export function getPageGuests(booking: Booking, companions: readonly Profile[] |
     return { ...guest, name: { first: getPassengerTypeString(guest.passengerTypeCode), last: standInName(i) } };
   });
 }
-
-export const nameOf = ({ name }: Pick<Passenger, 'name'>) => [name?.first, name?.last].filter(Boolean).join(' ');

@@ -1,5 +1,6 @@
 import type { Passenger } from '../../core/model/booking/booking';
-import { nameOf, standInName } from '../bags/page-guests';
+import { nameOf } from '../../core/model/booking/guest-name';
+import { standInName } from '../bags/page-guests';
 
 /** The guests' first names, or their full labels if somebody else has the same first name or the guest has no name yet. */
 export function buildShortNames(guests: readonly Passenger[]): string[] {

@@ -1,5 +1,5 @@
-import { nameOf } from '../../booking/bags/page-guests';
 import type { Booking } from '../../core/model/booking/booking';
+import { nameOf } from '../../core/model/booking/guest-name';
 import type { StoreService } from '../../core/state/store-service';
 
 type Maybe<T> = T | null | undefined;

@@ -156,17 +156,24 @@ it.each<[string, (store: StoreService) => void, applied: [points: number, credit
   },
 );
 
-it('applies the points once their balance is known, if it couldn’t be read at first', async () => {
+it.each([
+  ['couldn’t be read at first', false],
+  ['may be lower only because of a payment that is then refused', true],
+])('applies the points of the last visit once their balance is certain, if it %s', async (_, isPaying) => {
   const { store, payment, enter, fillIn } = start();
+  const isTold = vi.fn();
+  payment.pointRebalance$.subscribe(isTold);
   const visit = await enter();
   fillIn();
   payment.destroy(visit);
-  store.loyaltyPointsSubject.next(-1);
+  store.commitUnderWay.next(isPaying);
+  store.loyaltyPointsSubject.next(isPaying ? 0 : -1);
   await enter();
   payment.restoreRewards();
   expect(payment.appliedPoints()).toBe(0);
-  store.loyaltyPointsSubject.next(4000);
-  expect(payment.appliedPoints()).toBe(4000);
+  store.commitUnderWay.next(false);
+  store.loyaltyPointsSubject.next(5000);
+  expect([payment.appliedPoints(), isTold.mock.calls.length]).toEqual([5000, 0]);
 });
 
 it("begins with nothing chosen, a fare that isn't sold out, and a quarter of an hour to pay", async () => {

@@ -39,7 +39,7 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   const pointRebalance$ = new Subject<void>();
 
   let wanted = NO_REWARDS;
-  /** Whether some balances were unknown when the page asked for what is wanted. */
+  /** The page has asked for what is wanted, but must wait for the balances. */
   let isWaiting = false;
 
   const setPoints = (points: number) => {
@@ -63,6 +63,9 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   };
   /** Applies what the traveller wanted on an earlier visit, or as much of it as the trip takes now. */
   const restore = () => {
+    // A payment that is under way may already have used them. If it is refused, the balances are read again.
+    isWaiting = store.commitUnderWay.value;
+    if (isWaiting) return;
     const { points, credits } = wanted;
     const [arePointsUnknown, areCreditsUnknown] = [loyaltyPoints!() < 0, creditShell!() < 0];
     applyPoints(points);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { nameOf } from '../../booking/bags/page-guests';
 import type { Passenger } from '../../core/model/booking/booking';
+import { nameOf } from '../../core/model/booking/guest-name';
 
 /** The heading with the guest whose bags or seats follow. */
 @Component({

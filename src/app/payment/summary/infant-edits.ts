@@ -1,12 +1,9 @@
 import type { Booking } from '../../core/model/booking/booking';
+import { nameOf } from '../../core/model/booking/guest-name';
 
 /** The names of the lap infants, by the guest who carries them. */
 const infantsOf = ({ passengers }: Booking) =>
-  new Map(
-    passengers.flatMap(({ value: { passengerKey, infant } }) =>
-      infant ? [[passengerKey, [infant.name?.first, infant.name?.last].filter(Boolean).join(' ')] as const] : [],
-    ),
-  );
+  new Map(passengers.flatMap(({ value: { passengerKey, infant } }) => (infant ? [[passengerKey, nameOf(infant)] as const] : [])));
 
 /** The names of the lap infants in `booking` whose guests carry none in the other one. */
 export function infantsBeyond(booking: Booking, other: Booking): string[] {

@@ -16,7 +16,9 @@ import { MobileCarousel } from './mobile-carousel';
     >
       <button header-cta type="button">Sat, Jun 14</button>
       @for (car of ['Economy', 'Compact', 'Luxury', 'Minivan']; track car) {
-        <div carousel-cards class="snap-center">{{ car }}</div>
+        <div carousel-cards class="snap-center">
+          <button type="button">{{ car }}</button>
+        </div>
       }
     </shared-mobile-carousel>
   `,
@@ -59,6 +61,16 @@ it('scrolls to its first card once, when the page is ready, and later only when 
   carousel().scrollToCard(2);
   await fixture.whenStable();
   expect(scrollTo).toHaveBeenLastCalledWith({ left: 580, behavior: 'smooth' });
+});
+
+it('moves the card that the keyboard focuses to the middle, where the row would snap anyway', async () => {
+  const fixture = TestBed.createComponent(Cars);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const luxury = [...document.querySelectorAll<HTMLElement>('[carousel-cards]')][2]!;
+  Object.defineProperties(luxury, { offsetLeft: { value: 596 }, offsetWidth: { value: 282 } });
+  luxury.querySelector('button')!.focus();
+  expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 558, behavior: 'instant' });
 });
 
 it("doesn't scroll without a first card, and hides the header and the cards while they load", async () => {

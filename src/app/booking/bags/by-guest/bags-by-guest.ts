@@ -1,9 +1,9 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import type { Booking, Journey, Passenger } from '../../../core/model/booking/booking';
+import { nameOf } from '../../../core/model/booking/guest-name';
 import { BagSwitch } from '../bag-switch';
 import { BagsService } from '../bags-service';
 import { hasSameBags, haveSameFare } from '../match-bags';
-import { nameOf } from '../page-guests';
 import { BaggageSelect } from './baggage-select';
 import { CustomDropdown } from './custom-dropdown';
 

@@ -1,7 +1,7 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
 import type { Passenger } from '../../../core/model/booking/booking';
-import { nameOf } from '../page-guests';
+import { nameOf } from '../../../core/model/booking/guest-name';
 
 const TYPES: Readonly<Partial<Record<string, string>>> = { ADT: 'Adult', ADC: 'Adult', CHD: 'Child', INFT: 'Infant' };
 

@@ -1,6 +1,6 @@
-import { nameOf } from '../../../../booking/bags/page-guests';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
+import { nameOf } from '../../../../core/model/booking/guest-name';
 import { SsrCode } from '../../../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../../../core/model/money/amounts';
 import { dollarsInPoints } from '../../../../core/model/money/reward-multipliers';
