@@ -65,9 +65,10 @@ it('scrolls to its first card once, when the page is ready, and later only when 
 
 it('moves the card that the keyboard focuses to the middle, where the row would snap anyway', async () => {
   const fixture = TestBed.createComponent(Cars);
-  document.body.append(fixture.nativeElement as HTMLElement);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
   await fixture.whenStable();
-  const luxury = [...document.querySelectorAll<HTMLElement>('[carousel-cards]')][2]!;
+  const luxury = [...element.querySelectorAll<HTMLElement>('[carousel-cards]')][2]!;
   Object.defineProperties(luxury, { offsetLeft: { value: 596 }, offsetWidth: { value: 282 } });
   luxury.querySelector('button')!.focus();
   expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 558, behavior: 'instant' });
