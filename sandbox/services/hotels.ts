@@ -233,8 +233,9 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   const stay = { checkIn: localDate(out.arrival, hotel.station.zone), checkOut: localDate(back.departure, hotel.station.zone) };
   const terms = { isRefundable: false };
   const { inclusive: total, exclusive } = priceOf(hotel, room, terms, stay);
-  const { name } = booking.guests[0]!;
-  const guest = { given: name?.first ?? '', family: name?.last ?? '', email: booking.contacts[0]?.email ?? '' };
+  // The room keeps its name even if that guest no longer travels.
+  const { name, email } = booking.contacts[0]!;
+  const guest = { given: name.first ?? '', family: name.last ?? '', email: email ?? '' };
   const itinerary = '8123456789012';
   return {
     bookingKey,

@@ -8,6 +8,7 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
+import { getPageGuests } from '../bags/page-guests';
 import { GuestForms } from './guest-forms';
 
 const person = (id: string, birthdate: string): Profile => ({ id, birthdate, firstName: id, lastName: 'Kline', gender: 'Female' });
@@ -88,7 +89,11 @@ it.each<[then: string, before: Places, entered: string[], search: Profile[] | nu
   enter(await open(...before), entered);
   if (search) TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, search);
   TestBed.inject(StoreService).bookingResetSubject.next('replaced');
-  expect(shown(await open(...after))).toEqual(expected);
+  const forms = await open(...after);
+  expect(shown(forms)).toEqual(expected);
+  // Seats and bags come first, and must be chosen for the same people.
+  const names = getPageGuests(forms.booking()!, await ticked(), maya.id).map(({ name }) => name?.first);
+  expect(names).toEqual(expected.map((guest) => guest.split(' with ')[0] || 'Adult'));
 });
 
 it.each([

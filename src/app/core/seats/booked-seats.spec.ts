@@ -18,12 +18,15 @@ const bookingWith = (...guests: Partial<PassengerSegment>[]) =>
 
 describe('seats by journey', () => {
   it('have the last price paid and the type that the guest is entitled to', () => {
-    const fee = (code: string, amount: number) => ({ code, flightReference: 'flight', serviceCharges: [{ amount }] });
+    const fee = (code: string, amount: number, discount = 0) => {
+      const serviceCharges = [{ amount }, { type: 'PromotionDiscount', amount: discount }];
+      return { code, flightReference: 'flight', serviceCharges };
+    };
     const booking = bookingWith({ seats: [aSeat('1A')], ssrs: [{ ssrCode: 'FRST', ssrKey: '' }] }, {});
-    booking.passengers[0]!.value.fees = [fee('SEAT', 20), fee('SEAT', 35), fee('CB1', 40)];
+    booking.passengers[0]!.value.fees = [fee('SEAT', 20), fee('SEAT', 42.1, 7), fee('CB1', 40)];
     expect(buildSeatsByJourney(booking)).toEqual({
       journey: {
-        'guest 0': { flight: { price: 35, unitType: 'Tavro Velmar', unitDesignator: '1A' } },
+        'guest 0': { flight: { price: 35.1, unitType: 'Tavro Velmar', unitDesignator: '1A' } },
         'guest 1': { flight: { price: 0, unitType: '', unitDesignator: '' } },
       },
     });

@@ -1,7 +1,7 @@
-import type { BookedSeat, Booking, Segment } from '../model/booking/booking';
+import type { BookedSeat, Booking, PassengerSegment, Segment } from '../model/booking/booking';
 import { SsrCode } from '../model/booking/ssr-codes';
 import { getSsrs } from '../requests/booked-ssrs';
-import { SeatClass } from './seat-class';
+import { SeatClass, SeatType, seatTypeFromSsrs } from './seat-class';
 import type { SeatTap } from './seat-selection';
 
 export type SeatSection = 'standard' | 'extra legroom' | 'velmar';
@@ -22,6 +22,21 @@ export function getSeatSection({ seatInformation }: BookedSeat): SeatSection {
   const is = (code: string) => seatInformation?.propertyList?.find(({ key }) => key === code)?.value === 'TRUE';
   if (is('BUSINESS')) return 'velmar';
   return is('PREMIUM') ? 'extra legroom' : 'standard';
+}
+
+export const SECTION_TYPES: Readonly<Record<SeatSection, SeatType>> = {
+  standard: SeatType.Standard,
+  'extra legroom': SeatType.ExtraLegroom,
+  velmar: SeatType.FirstClass,
+};
+
+/**
+ * The type of the guest's first seat on a flight. A bundle's service for a better seat is booked whatever seat the guest has, so the services
+ * only count if the seat's properties were not read.
+ */
+export function getBookedSeatType({ seats, ssrs }: PassengerSegment): SeatType {
+  const [seat] = seats ?? [];
+  return seat?.seatInformation?.propertyList ? SECTION_TYPES[getSeatSection(seat)] : seatTypeFromSsrs(ssrs);
 }
 
 export const getLegIds = ({ legs }: Pick<Segment, 'legs'>) =>

@@ -39,7 +39,12 @@ it.each<[string, Stay[], Stay[], string]>([
     [upgraded, { ...upgraded, seat: '5E', paid: 33.5 }],
     "You've already paid $66.50 for seats 5D and 5E. To get it back, choose other Extra Legroom seats after the upgrade.",
   ],
-  ['has paid for a standard seat', [{ ...legroom, hasLegroom: false }], [upgraded], ''],
+  [
+    'has paid for a lesser seat',
+    [{ ...legroom, hasLegroom: false, paid: 17 }],
+    [{ ...upgraded, paid: 17 }],
+    "You've already paid $17 for seat 5D. To get it back, choose another seat after the upgrade.",
+  ],
   ['gets the price back at once', [legroom], [{ ...upgraded, paid: 0 }], ''],
   ['has had the bundle before', [upgraded], [upgraded], ''],
 ])('tells a guest how to get a seat’s price back, who %s', (_, before, after, note) => {

@@ -1,7 +1,7 @@
 import type { Booking } from '../model/booking/booking';
 import { addAmounts } from '../model/money/amounts';
 import { shortDollars } from '../model/money/whole-prices';
-import { includedSeatOf } from './seat-class';
+import { includedSeatOf, SeatType } from './seat-class';
 import { buildSeatsByJourney } from './seats-by-journey';
 
 /** A guest's better bundle on a journey. */
@@ -21,22 +21,30 @@ export const newBundlesOf = (before: Booking, after: Booking): NewBundle[] =>
     });
   });
 
+/** From the cheapest to the best. */
+const SEAT_TYPES = Object.values(SeatType);
+
 /**
  * Tells guests who have already paid for a seat that their new bundle includes how to get their money back, because the airline only returns
  * it for a seat that they give up. Empty if nobody has. `after` is the booking with the new bundles, if there already is one.
  */
 export function paidSeatsNote(before: Booking, bundles: readonly NewBundle[], after = before) {
   const [seats, charged] = [before, after].map(buildSeatsByJourney);
-  const paid = bundles.flatMap(({ journeyKey, passengerKey, bundleCode }) =>
-    Object.entries(seats![journeyKey]?.[passengerKey] ?? {}).flatMap(([flight, seat]) => {
+  const paid = bundles.flatMap(({ journeyKey, passengerKey, bundleCode }) => {
+    const included = includedSeatOf(bundleCode);
+    return Object.entries(seats![journeyKey]?.[passengerKey] ?? {}).flatMap(([flight, seat]) => {
+      const { unitType, unitDesignator } = seat!;
       const now = charged![journeyKey]?.[passengerKey]?.[flight];
-      const isPaidTwice = seat!.unitType === includedSeatOf(bundleCode) && now?.unitDesignator === seat!.unitDesignator && now.price > 0;
-      return isPaidTwice ? [{ ...now, type: seat!.unitType }] : [];
-    }),
-  );
+      if (!included || !unitType || SEAT_TYPES.indexOf(unitType) > SEAT_TYPES.indexOf(included)) return [];
+      const isPaidTwice = now?.unitDesignator === unitDesignator && now.price > 0;
+      return isPaidTwice ? [{ ...now, type: unitType === included ? `${included} ` : '' }] : [];
+    });
+  });
   if (!paid.length) return '';
   const names = new Intl.ListFormat('en-US').format(paid.map(({ unitDesignator }) => unitDesignator));
   const price = shortDollars(addAmounts(...paid.map((seat) => seat.price)));
-  const [word, others] = paid.length > 1 ? ['seats', `other ${paid[0]!.type} seats`] : ['seat', `another ${paid[0]!.type} seat`];
+  // Any other seat returns the price of a lesser one.
+  const type = paid.every((seat) => seat.type === paid[0]!.type) ? paid[0]!.type : '';
+  const [word, others] = paid.length > 1 ? ['seats', `other ${type}seats`] : ['seat', `another ${type}seat`];
   return `You've already paid ${price} for ${word} ${names}. To get it back, choose ${others} after the upgrade.`;
 }

@@ -3,20 +3,13 @@ import { addAncillaryDetail, noAncillaryDifferences } from '../model/booking/anc
 import type { Booking, Designator, Segment } from '../model/booking/booking';
 import { counted } from '../model/wording';
 import type { SeatSection } from './booked-seats';
-import { getSeatSection } from './booked-seats';
-import { SeatType } from './seat-class';
+import { getSeatSection, SECTION_TYPES } from './booked-seats';
 
 export interface SeatEntry {
   /** Identifies the seat and its guest, so that a seat passed to another guest counts as one removed and one added. */
   seatKey: string;
   seatSection: SeatSection;
 }
-
-const SECTIONS: readonly [SeatSection, SeatType][] = [
-  ['standard', SeatType.Standard],
-  ['extra legroom', SeatType.ExtraLegroom],
-  ['velmar', SeatType.FirstClass],
-];
 
 export const getSeatsFromSegment = ({ passengerSegment }: Segment): SeatEntry[] =>
   passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
@@ -31,7 +24,7 @@ export function addAncillaryDetails(
   { origin, destination }: Designator,
 ) {
   if (!seats.length) return;
-  const details = SECTIONS.flatMap(([section, type]) => {
+  const details = Object.entries(SECTION_TYPES).flatMap(([section, type]) => {
     const { length } = seats.filter(({ seatSection }) => seatSection === section);
     return length ? [counted(length, `${type.toLowerCase()} seat`)] : [];
   });

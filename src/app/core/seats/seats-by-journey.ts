@@ -1,6 +1,7 @@
 import type { Booking, Passenger, Segment } from '../model/booking/booking';
 import { isSeatFeeCode } from '../model/booking/fee-code-groups';
-import { addAmounts } from '../model/money/amounts';
+import { roundAmount } from '../model/money/amounts';
+import { sumServiceCharges } from '../model/money/service-charges';
 import type { SeatType } from './seat-class';
 import { seatTypeFromSsrs } from './seat-class';
 
@@ -29,7 +30,7 @@ function seatsOf({ passengerKey, fees }: Passenger, segments: readonly Segment[]
       if (!aboard || !flightReference) return [];
       // A later fee replaces an earlier one.
       const fee = fees?.findLast((each) => isSeatFeeCode(each.code) && each.flightReference === flightReference);
-      const price = addAmounts(...(fee?.serviceCharges ?? []).map(({ amount }) => amount));
+      const price = roundAmount(sumServiceCharges(fee?.serviceCharges));
       const [seat] = aboard.seats ?? [];
       const unitType = seat ? seatTypeFromSsrs(aboard.ssrs) : ('' as const);
       return [[flightReference, { price, unitType, unitDesignator: seat?.unitDesignator ?? '' }]];

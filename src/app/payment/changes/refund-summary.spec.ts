@@ -69,6 +69,20 @@ it('adds up the credits for one account, and identifies another by its membershi
   ]);
 });
 
+it.each([
+  ['a credit for the booker’s companion', refund('CS', 30, 'card', { loyaltyNumber: '2102' }), 'Flight Credit'],
+  [
+    'points that the booker has paid',
+    refund('LP', 900, 'points', { loyaltyNumber: '2102', paymentFields: { ACCTNO: '2101' } }),
+    'TavroPoints',
+  ],
+])('names the member whom the airline names for %s', (_, entry, what) => {
+  const guests = [{ name: { first: 'Noah', last: 'Kline' }, program: { number: '2102' } }];
+  const trip = { ...booking, passengers: aBooking({ guests }).passengers };
+  const [line] = summarizeRefundsAndCredits([], [entry], trip, ['9900001234', '2101']).refundsAndCredits;
+  expect(line!.description).toBe(`${what} to Noah Kline's Tavry Rewards® account`);
+});
+
 it.each<[string, number, number, [string, number][], [string, number][]]>([
   [
     'points before the card',

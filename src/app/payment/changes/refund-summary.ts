@@ -53,20 +53,21 @@ export function summarizeRefundsAndCredits(
     const key = `${kind} ${method} ${account}`;
     receivers.set(key, { kind, account, total: addAmounts(receivers.get(key)?.total ?? 0, Math.abs(amount)) });
   };
-  const giveMember = (kind: Kind, amount: number, ...numbers: Maybe<string>[]) =>
-    give(kind, creditedAccount(numbers, booking, own), amount);
+  /** The payer or the booker isn't always the member who gets it, so they only count if the airline names nobody. */
+  const giveMember = (kind: Kind, amount: number, named: Maybe<string>[], otherwise: Maybe<string>) =>
+    give(kind, creditedAccount(named.some(Boolean) ? named : [otherwise], booking, own), amount);
 
-  for (const { amount, customerNumber, loyaltyNumber } of credits) giveMember('credit', amount, loyaltyNumber, customerNumber || booker);
+  for (const { amount, customerNumber, loyaltyNumber } of credits) giveMember('credit', amount, [loyaltyNumber, customerNumber], booker);
   for (const { amount, paymentMethodCode: method, parentPaymentKey, paymentFields, loyaltyNumber } of refunds) {
     const parent = booking.payments?.find(({ paymentKey }) => paymentKey === parentPaymentKey);
     const account = parent?.details?.accountNumber;
     const code = method as PaymentCode;
     // A refund without a matching payment in the booking is for a car.
     if (!parent) give('car', '', code === PaymentCode.FarePoints ? amount * RewardMultipliers.rewardToDollars : amount);
-    else if (code === PaymentCode.FarePoints) giveMember('points', amount, loyaltyNumber, paymentFields?.['ACCTNO'] as Maybe<string>);
-    else if (code === PaymentCode.PointsAsMoney) giveMember('points', dollarsInPoints(amount), loyaltyNumber, account);
+    else if (code === PaymentCode.FarePoints) giveMember('points', amount, [loyaltyNumber], paymentFields?.['ACCTNO'] as Maybe<string>);
+    else if (code === PaymentCode.PointsAsMoney) giveMember('points', dollarsInPoints(amount), [loyaltyNumber], account);
     else if (code === PaymentCode.CreditShell)
-      giveMember('credit', amount, loyaltyNumber, parent.code === PaymentCode.CreditFile ? account : booker);
+      giveMember('credit', amount, [loyaltyNumber], parent.code === PaymentCode.CreditFile ? account : booker);
     else give('card', endOf(account), amount, method);
   }
   return summarize([...receivers.values()]);

@@ -14,6 +14,7 @@ import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
 import { PointsAndCredits } from '../amounts/points-and-credits';
 import { readDollars, readPoints } from '../purchase/amount-entry';
 import { PaymentService } from '../purchase/payment-service';
+import { isPointsBooking } from '../purchase/reward-limits';
 import { FoldLine } from '../summary/fold-line';
 import { openLine } from '../summary/open-lines';
 import { ChangedTotal } from './changed-total';
@@ -74,7 +75,12 @@ export class Discounts {
   protected readonly readDollars = readDollars;
   protected readonly readPoints = readPoints;
 
-  protected readonly promotion = toSignal(this.promoCodes.promoCodeBannerData$);
+  private readonly advertised = toSignal(this.promoCodes.promoCodeBannerData$);
+  /** The airline advertises discounts on fares in dollars. */
+  protected readonly promotion = computed(() => {
+    const booking = this.payment.booking();
+    return booking && isPointsBooking(booking) ? undefined : this.advertised();
+  });
   protected readonly appliedCode = toSignal(this.promoCodes.userAppliedPromoCode$);
   private readonly credits = toSignal(this.store.creditShell$, { initialValue: -1 });
   private readonly points = toSignal(this.store.loyaltyPoints$, { initialValue: -1 });

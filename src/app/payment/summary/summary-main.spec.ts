@@ -43,6 +43,8 @@ async function open(
     category = BenefitSsrCategory.Loyalty,
     journeyDisplayInfo = [] as JourneyDisplayInfo[],
     owedBefore = 0,
+    bagChangesTotal = 0,
+    isPaymentPage = false,
   } = {},
 ) {
   const chosen = signal<HotelProperty | null>(hotel);
@@ -50,7 +52,7 @@ async function open(
   const one = { ...noAncillaryDifferences(), totalCount: 1 };
   const none = noAncillaryDifferences();
   const details = { seatChangesDetails: one, bagChangesDetails: none, extrasChangesDetails: none };
-  const totals = { seatChangesTotal: -5, bagChangesTotal: 0, extrasChangesTotal: 0 };
+  const totals = { seatChangesTotal: -5, bagChangesTotal, extrasChangesTotal: 0 };
   const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }] });
   TestBed.configureTestingModule({
     providers: [
@@ -93,7 +95,8 @@ async function open(
     bindings: [
       inputBinding('flow', () => flow),
       inputBinding('showDifference', () => !isNewBooking),
-      inputBinding('showAllUi', () => isUnpaid),
+      inputBinding('showAllUi', () => isUnpaid || flow === Flows.AdjustJourney),
+      inputBinding('showSummaryPageSummary', () => !isPaymentPage),
     ],
   });
   await fixture.whenStable();
@@ -135,6 +138,26 @@ it('shows only the edits of a change, and no hotel that was chosen for another t
   const { text } = await open(Flows.ModifyBooking, { isNewBooking: false });
   expect(text()).toMatch(/1 Seat Seat Selections View 1 Edited Seat - \$ 5 \.00 Seats Total$/);
   expect(text()).not.toMatch(/Harbor Inn|Bag Selections|Guest 1/);
+});
+
+describe('a better bundle that includes a bag for which the guest has already paid', () => {
+  const fareAndBundleCost = { fareCost: 0, farePoints: 0, bundleCost: 48, bundlePoints: 0 };
+  const prices = { totalPrice: 48, cashPrice: 48, pointsPrice: 0, baseFare: 0, fareAndBundleCost };
+  const journeyDisplayInfo = [{ journey: aJourney(), journeyIndex: 0, ...prices, fareType: 'BZU', repriced: false }];
+  const upgrade = { isNewBooking: false, journeyDisplayInfo, bagChangesTotal: -40 };
+
+  it('gives the price of the bag back on a line of its own', async () => {
+    const { text } = await open(Flows.ModifyBooking, upgrade);
+    expect(text()).toMatch(
+      /\+ ?\$ ?48 .* Bags What You Paid Comes Back View Bags - ?\$ ?40 \.00 Bags Total 1 Seat .* - ?\$ ?5 \.00 Seats Total$/,
+    );
+  });
+
+  it.each([Flows.ModifyBooking, Flows.AdjustJourney])('shows no price beside the subtotal that contains it (%s)', async (flow) => {
+    const { text } = await open(flow, { ...upgrade, isPaymentPage: true });
+    expect(text()).toMatch(/Seat/);
+    expect(text()).not.toContain('$');
+  });
 });
 
 it('lists the seats of an unpaid trip once, and not as edits, too', async () => {

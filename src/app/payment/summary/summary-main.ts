@@ -8,6 +8,7 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import type { Profile } from '../../core/model/account';
+import type { AncillaryDifferences } from '../../core/model/booking/ancillary-differences';
 import { Flows, LoyaltyTier } from '../../core/model/booking/booking-codes';
 import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
@@ -47,6 +48,10 @@ const lists = {
   bags: { component: ItemizedBagsModal, modalName: 'itemizedBagsModal' },
   seats: { component: ItemizedSeatsModal, modalName: 'itemizedSeatsModal' },
   extras: { component: ItemizedExtrasModal, modalName: 'itemizedExtrasModal' },
+};
+
+const purchaseOf = (kind: PurchaseKind, { totalCount: count, addedCount }: AncillaryDifferences, total: number) => {
+  return { kind, count, total, isNowIncluded: total < 0 && addedCount === count };
 };
 
 /** Sums up what the trip includes and costs, and leads back to the pages on which that can be changed. */
@@ -111,9 +116,9 @@ export class SummaryMain {
     const { bagChangesDetails, bagChangesTotal, seatChangesDetails, seatChangesTotal, extrasChangesDetails, extrasChangesTotal } =
       this.payment;
     return [
-      { kind: 'bags' as const, count: bagChangesDetails().totalCount, total: bagChangesTotal() },
-      { kind: 'seats' as const, count: seatChangesDetails().totalCount, total: seatChangesTotal() },
-      { kind: 'extras' as const, count: extrasChangesDetails().totalCount, total: extrasChangesTotal() },
+      purchaseOf('bags', bagChangesDetails(), bagChangesTotal()),
+      purchaseOf('seats', seatChangesDetails(), seatChangesTotal()),
+      purchaseOf('extras', extrasChangesDetails(), extrasChangesTotal()),
     ];
   });
   protected readonly priced = computed(() => this.purchases().filter(({ total }) => total));
@@ -125,11 +130,21 @@ export class SummaryMain {
     return `${isAdding ? 'Add ' : ''}${names.join(', ').replace(/, ([^,]*)$/, ` ${isAdding ? 'or' : 'and'} $1`)}`;
   });
   /** Without an answer the prices are shown, because the payment page shows them, too. */
-  protected readonly hasSpoilage = toSignal(
+  private readonly hasSpoilage = toSignal(
     inject(CurrentSpoilageService)
       .journeyHasSpoilage()
       .pipe(catchError(() => of(false))),
   );
+  protected readonly showsFlightPrices = computed(() => !this.isChange() || this.showSummaryPageSummary());
+  /**
+   * The payment page of a change breaks its price down into subtotal and taxes. The flights' prices are part of them, and the others wouldn't
+   * add up to the total without those.
+   */
+  protected readonly isOnlyInSubtotal = computed(
+    () => this.showDifference() && !this.showsFlightPrices() && this.payment.journeyDisplayInfo().some(({ totalPrice }) => totalPrice),
+  );
+  /** Travellers may get back only a part of the price of what they give up. */
+  protected readonly hidesEditPrices = computed(() => !!this.hasSpoilage() || this.isOnlyInSubtotal());
 
   /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hotel = computed(() => (this.payment.isNewBooking() ? this.expedia.getSelectedHotelIfEnabled() : null));

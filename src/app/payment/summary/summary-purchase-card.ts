@@ -31,10 +31,12 @@ const texts: Readonly<Record<PurchaseKind, { title: string; subtitle: string; vi
         {{ text().viewAll }}
       </button>
     </div>
-    <p class="text-ink-navy">
-      <span class="sr-only">Total price</span>
-      <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="totalPrice()" [showDifference]="isAdjustJourney()" />
-    </p>
+    @if (hasPrice()) {
+      <p class="text-ink-navy">
+        <span class="sr-only">Total price</span>
+        <ui-price size="md" bold="semibold" formatWithComma color="" [amount]="totalPrice()" [showDifference]="isAdjustJourney()" />
+      </p>
+    }
     @if (showEditButton()) {
       <!-- The negative margin puts the price below those of the lines that fold. -->
       <button
@@ -51,6 +53,7 @@ export class SummaryPurchaseCard {
   readonly kind = input.required<PurchaseKind>();
   readonly totalCount = input(0);
   readonly totalPrice = input(0);
+  readonly hasPrice = input(true);
   /** The price is the difference to the price before the change. */
   readonly isAdjustJourney = input(false, { transform: booleanAttribute });
   readonly showEditButton = input(true, { transform: booleanAttribute });

@@ -1,7 +1,7 @@
 import type { Booking, Designator, Journey, PassengerFee, Segment } from '../../core/model/booking/booking';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
-import { seatTypeFromSsrs } from '../../core/seats/seat-class';
+import { getBookedSeatType } from '../../core/seats/booked-seats';
 import { pushToMapList, sumFeeCharges } from './fee-totals';
 import { getBundleIncludedBags } from './included-bags';
 import type { PassengerFeeGroups } from './passenger-fee-groups';
@@ -61,9 +61,9 @@ function seatsAddOn({ journeys }: Booking, fees: PassengerFeeGroups): TripTotalA
 function seatLines(segment: Segment, { seatsByFlightAndPax }: PassengerFeeGroups): TripTotalRouteDetail[] {
   const guests = segment.passengerSegment.map(({ value }) => value).filter(({ seats }) => seats?.length);
   const byType = new Map<string, PassengerFee[][]>();
-  for (const { ssrs, passengerKey } of guests) {
-    const fees = seatsByFlightAndPax.get(segment.flightReference ?? '')?.get(passengerKey) ?? [];
-    pushToMapList(byType, seatTypeFromSsrs(ssrs), fees);
+  for (const guest of guests) {
+    const fees = seatsByFlightAndPax.get(segment.flightReference ?? '')?.get(guest.passengerKey) ?? [];
+    pushToMapList(byType, getBookedSeatType(guest), fees);
   }
   const [bundle] = bundlesOn(segment);
   return [...byType].map(([type, fees]) => {

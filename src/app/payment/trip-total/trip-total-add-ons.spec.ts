@@ -72,6 +72,15 @@ it('lists seats by flight and type, and a seat without a fee as part of the bund
   ]);
 });
 
+it('names a standard seat as what it is, even if the bundle includes a better one', () => {
+  const standard = {
+    ...legroom,
+    seats: [{ ...seat, seatInformation: { propertyList: [{ key: 'WINDOW', value: 'TRUE' }] } }],
+    bundleCode: 'BZU',
+  };
+  expect(linesOf(aTrip([standard])).at(-1)).toEqual(['seats', 0, ['DEN → TPA: 1 Standard', 0, 'Included in Qirer Bundle']]);
+});
+
 it('lists nothing for a bare fare', () => {
   expect(linesOf(aTrip([{ bundleCode: 'NO' }], [{ bundleCode: 'NO' }], [{ fees: [fee('out', 'TDC', 5)] }]))).toEqual([]);
 });

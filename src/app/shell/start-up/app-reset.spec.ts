@@ -11,7 +11,7 @@ import { NetworkCalls } from './network-calls';
 it.each([
   ['a booking', { journeys: [] } as unknown as Booking, 1],
   ['no booking', null, 0],
-])('drops the booking everywhere when the session ends, but only if there is one: %s', (_, booking, times) => {
+])('ends the trip when the session ends, and drops the booking everywhere if there is one: %s', (_, booking, times) => {
   TestBed.configureTestingModule({
     providers: [
       { provide: NetworkCalls, useValue: { newNavTokenNetworkCalls: vi.fn() } },
@@ -23,9 +23,10 @@ it.each([
   });
   const store = TestBed.inject(StoreService);
   store.bookingSubject.next(booking);
-  const dropped = vi.fn();
+  const [dropped, over] = [vi.fn(), vi.fn()];
   store.bookingReset$.subscribe(dropped);
+  store.tripEnd$.subscribe(over);
   TestBed.inject(AppReset).resetApp(false);
-  expect(dropped).toHaveBeenCalledTimes(times);
+  expect([dropped, over].map(({ mock }) => mock.calls.length)).toEqual([times, 1]);
   expect(store.bookingSubject.value).toBeNull();
 });

@@ -58,7 +58,7 @@ it('confirms the summary’s amounts, even if another flight was cancelled a mom
     { kind: 'points' as const, amount: 3000 },
   ];
   const words = cancellationWords(
-    aBooking({ payments, info: { bookedDate: old } }),
+    aBooking({ guests: [{ customerNumber: '7' }], payments, info: { bookedDate: old } }),
     { journeys: [], dollars: 83, points: 0, givenBack },
     true,
   );

@@ -32,7 +32,7 @@ async function bookHalfPaid() {
 }
 
 /** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or a half-paid one. */
-async function open(copy: string | null, { isSent = false, removesFlights = false } = {}) {
+async function open(copy: string | null, { isSent = false, removesFlights = false, kept = 0 } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const navigateBack = vi.fn(() => Promise.resolve(true));
@@ -54,7 +54,7 @@ async function open(copy: string | null, { isSent = false, removesFlights = fals
   await TestBed.inject(Router).navigateByUrl(`${MobileCancelRoutes.NewFlights}/${recordLocator}`);
   const { booking } = TestBed.inject(StoreService).snapshot();
   const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
-  if (removesFlights) await firstValueFrom(TestBed.inject(BookingService).deleteJourneys(keys));
+  if (removesFlights) await firstValueFrom(TestBed.inject(BookingService).deleteJourneys(keys.slice(kept)));
   if (isSent) TestBed.inject(PendingCommit).keep(`commit:token:${Date.now()}`, {}, changeMemo('cancellation', booking!, 'Not canceled.'));
   const fixture = TestBed.createComponent(CancelSummaryPage);
   fixture.componentRef.setInput('recordLocator', recordLocator);
@@ -81,6 +81,16 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
   // The airline keeps half of the price.
   expect(text).toContain(`Given Back + $${given!.toFixed(2)}`);
   expect(text).toMatch(/Taxes and Carrier Fees Of All Guests - /);
+  await leavePage(fixture);
+});
+
+it('explains the credit for one No Flex flight with parts that add up', async () => {
+  const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1 });
+  const text = textWithPrices((fixture.nativeElement as HTMLElement).querySelector('app-overview')!);
+  const [, parts = '', total] = /back (.*) Total Credit \$([\d.]+)/.exec(text) ?? [];
+  const amounts = [...parts.matchAll(/(-?)\$([\d.]+)/g)].map(([, sign, dollars]) => Number(`${sign}${dollars}`));
+  expect(Number(total)).toBeGreaterThan(0);
+  expect(addAmounts(...amounts)).toBe(Number(total));
   await leavePage(fixture);
 });
 
