@@ -424,6 +424,17 @@ it('lets a wallet pay with its own button, after the same checks', async () => {
   expect(paid).toHaveLength(1);
 });
 
+it('asks about trip protection again when a card pays instead of a wallet, unless the traveller has answered', async () => {
+  const { click, insuranceForm } = await open({ cards: [VISA], onOffer: ['apple-pay'] });
+  for (const answer of [InsuranceSelectionEnum.None, InsuranceSelectionEnum.No]) {
+    insuranceForm.reset({ insuranceSelection: answer });
+    await click('Apple Pay');
+    expect(insuranceForm.value.insuranceSelection).toBe(InsuranceSelectionEnum.No);
+    await click('Credit or Debit Card');
+    expect(insuranceForm.value.insuranceSelection).toBe(answer);
+  }
+});
+
 it('lets a travel agent pay later', async () => {
   const { click, paid } = await open({ isTravelPro: true });
   await click('Complete Payment Later');

@@ -263,7 +263,7 @@ export class PaymentMethodsV2 implements FilledForm {
       this.forms.use(parts);
       this.store.selectedPaymentMethod.next(type);
       this.consent.paymentMethod.set(type);
-      if (isWallet(option)) this.protection.decline();
+      this.protection.followWallet(isWallet(option));
     });
   }
 

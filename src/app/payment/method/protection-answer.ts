@@ -12,9 +12,22 @@ export function protectionAnswer(form: () => InsuranceForm | undefined) {
   const { isNewBooking } = inject(PaymentService);
   const isOffered = toSignal(inject(TcInsuranceService).insuranceIsAvailable$, { initialValue: false });
 
-  const decline = () => {
+  const replace = (former: InsuranceSelectionEnum, next: InsuranceSelectionEnum) => {
     const answer = form()?.controls.insuranceSelection;
-    if (answer?.value === InsuranceSelectionEnum.None) answer.setValue(InsuranceSelectionEnum.No);
+    if (answer?.value !== former) return false;
+    answer.setValue(next);
+    return true;
+  };
+  const decline = () => replace(InsuranceSelectionEnum.None, InsuranceSelectionEnum.No);
+
+  let isDeclinedForWallet = false;
+  /** No wallet can pay for trip protection, so the answer is no. With another method the traveller is asked again. */
+  const followWallet = (isWallet: boolean) => {
+    if (isWallet) isDeclinedForWallet = decline() || isDeclinedForWallet;
+    else if (isDeclinedForWallet) {
+      isDeclinedForWallet = false;
+      replace(InsuranceSelectionEnum.No, InsuranceSelectionEnum.None);
+    }
   };
   /** The first press asks for the missing answer. From then on, no answer means no. */
   const isOpen = () => {
@@ -29,5 +42,5 @@ export function protectionAnswer(form: () => InsuranceForm | undefined) {
     asked.markAsDirty();
     return true;
   };
-  return { decline, isOpen };
+  return { followWallet, isOpen };
 }

@@ -86,7 +86,8 @@ export class ClassicPayment {
   constructor() {
     followWithOffer();
     effect(() => {
-      if (this.hasOwnButton()) untracked(() => this.protection.decline());
+      const isWallet = this.hasOwnButton();
+      untracked(() => this.protection.followWallet(isWallet));
     });
     effect(() => this.pointsCountry.setValue(this.consent.tavroPointsCountry(), { emitEvent: false }));
     this.pointsCountry.valueChanges.pipe(takeUntilDestroyed()).subscribe((country) => this.consent.tavroPointsCountry.set(country));
