@@ -43,7 +43,7 @@ it('books a trip from search to commit for exactly the price shown', async () =>
       airline.providers,
       { provide: FeatureFlagService, useValue: { isEnabledSync: () => false } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showSticky: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky: () => Promise.resolve({ toastId: 1 }), dismiss: vi.fn() } },
     ],
   });
   const store = TestBed.inject(StoreService);

@@ -53,7 +53,10 @@ function open(inPoints = false) {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showNotification: vi.fn(), showSticky: vi.fn(), dismiss: vi.fn() } },
+      {
+        provide: NotificationService,
+        useValue: { showNotification: vi.fn(), showSticky: vi.fn(() => Promise.resolve({ toastId: 1 })), dismiss: vi.fn() },
+      },
     ],
   });
   const store = TestBed.inject(StoreService);

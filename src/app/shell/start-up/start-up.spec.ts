@@ -38,7 +38,7 @@ interface Situation {
 
 function start({ airline = new TestAirline(), isOnline = true, aircraft }: Situation = {}) {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
-  const notifications = { showNotification: vi.fn(), showSticky: vi.fn() };
+  const notifications = { showNotification: vi.fn(), showSticky: vi.fn(() => Promise.resolve({ toastId: 1 })), dismiss: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
       airline.providers,

@@ -37,7 +37,11 @@ async function start(wish: Parameters<typeof sellTrip>[0] = {}) {
     pollIntervalMilliseconds: 20,
   };
   const toasts: string[] = [];
-  const notifications = { showNotification: (text: string) => Promise.resolve(void toasts.push(text)), showSticky: vi.fn() };
+  const notifications = {
+    showNotification: (text: string) => Promise.resolve(void toasts.push(text)),
+    showSticky: () => Promise.resolve({ toastId: 1 }),
+    dismiss: vi.fn(),
+  };
   TestBed.configureTestingModule({
     providers: [
       airline.providers,

@@ -29,7 +29,7 @@ function open(flags = new TestFlags({ [FeatureFlag.HotelsMain]: true }), airline
       flags.provider,
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { showSticky: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky: () => Promise.resolve({ toastId: 1 }), dismiss: vi.fn() } },
     ],
   });
   const [service, store] = [TestBed.inject(ExpediaService), TestBed.inject(StoreService)];

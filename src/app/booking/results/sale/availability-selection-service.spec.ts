@@ -28,13 +28,13 @@ const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOSt
 async function choose(bundleCodes: string[], { inPoints = false, flags = {} } = {}) {
   const airline = new TestAirline();
   const events = recordEvents();
-  const showSticky = vi.fn();
+  const showSticky = vi.fn(() => Promise.resolve({ toastId: 1 }));
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
       new TestFlags(flags).provider,
       events.provider,
-      { provide: NotificationService, useValue: { showSticky } },
+      { provide: NotificationService, useValue: { showSticky, dismiss: vi.fn() } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       provideIonicAngular({ animated: false, useSetInputAPI: true }),
     ],

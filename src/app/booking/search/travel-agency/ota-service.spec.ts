@@ -22,7 +22,7 @@ beforeEach(() => {
     providers: [
       airline.providers,
       { provide: FeatureFlagService, useValue: { isEnabled: () => of(true), isEnabledSync: () => false } },
-      { provide: NotificationService, useValue: { showSticky: vi.fn() } },
+      { provide: NotificationService, useValue: { showSticky: () => Promise.resolve({ toastId: 1 }), dismiss: vi.fn() } },
     ],
   });
 });

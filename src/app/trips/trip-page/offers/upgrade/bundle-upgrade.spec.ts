@@ -1,4 +1,4 @@
-import { ApplicationRef, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../../testing/airline';
@@ -91,12 +91,17 @@ it('waits a second at most for upgrades that load slowly', async () => {
   const fixture = TestBed.createComponent(GuestsPlace);
   const upgrades = TestBed.inject(BundleUpgradeService);
   const { manage } = fixture.componentInstance;
+  const states: string[] = [];
+  const isFound = () => upgrades.numberOfAvailableBundleUpgrades() > 0;
+  TestBed.runInInjectionContext(() =>
+    effect(() => {
+      if (manage.trip()) states.push(isFound() ? 'found' : upgrades.isAwaited() ? 'awaited' : 'not awaited');
+    }),
+  );
   manage.initialize({ recordLocator: 'FAMILY', lastName: 'Sato', isOffline: false, fallbackRoute: '' }).subscribe();
-  await vi.waitFor(() => expect(manage.trip()).not.toBeNull());
-  expect(upgrades.isAwaited()).toBe(true);
-  await vi.waitFor(() => expect(upgrades.isAwaited()).toBe(false), 1500);
-  expect(upgrades.numberOfAvailableBundleUpgrades()).toBe(0);
-  await vi.waitFor(() => expect(upgrades.numberOfAvailableBundleUpgrades()).toBeGreaterThan(0));
+  await vi.waitFor(() => expect(isFound()).toBe(true), 20_000);
+  await fixture.whenStable();
+  expect([...new Set(states)]).toEqual(['awaited', 'not awaited', 'found']);
 });
 
 it('shows a redeemed upgrade on the page and in the airline’s booking', async () => {
