@@ -6,18 +6,22 @@ const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOSt
 /** Returns a birthday for somebody of this age, as people type it. */
 const bornYearsAgo = (years: number) => dayIn(-365 * years - 100).replace(/(\d+)-(\d+)-(\d+)/, '$2/$3/$1');
 
-/** Buys a flight for two adults and a lap infant, and signs in to enter them. */
-async function openGuests(page: Page) {
-  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
-  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
-  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+async function takeFlight(page: Page, place: number) {
   const flights = page.locator('app-availability-journey').filter({ visible: true });
-  await flights.nth(2).getByRole('button', { name: 'Select Flight' }).click();
+  await flights.nth(place).getByRole('button', { name: 'Select Flight' }).click();
   const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
   await bundles.locator('label', { hasText: 'Qirer' }).first().click();
   await bundles.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(/\/seats$/);
   await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+}
+
+/** Buys a flight for two adults and a lap infant, and signs in to enter them. */
+async function openGuests(page: Page) {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const query = new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate: dayIn(40), passengers, infantCount: '1' });
+  await page.goto(`/tabs/booking/availability/outbound?${query}`);
+  await takeFlight(page, 2);
   await page.goto('/tabs/booking/passengers');
   await signIn(page);
   await expect(page.getByRole('heading', { name: 'Adult Guest' })).toHaveCount(2);
@@ -110,4 +114,18 @@ test('a member selects a companion, and fills in the rest by keyboard alone', as
     },
     { name: { first: 'Noah', last: 'Bennett' }, program: { number: expect.any(String) } },
   ]);
+});
+
+test('guests typed by hand keep their places, and the member stays at home, when another flight is chosen', async ({ page }) => {
+  await openGuests(page);
+  await pick(page, guest(page, 0).getByRole('combobox', { name: 'Selected Guest' }), '+ Add a new Guest');
+  await describe(page, guest(page, 0).locator('app-typed-guest'), ['Clara', 'Marsh', 'Female', bornYearsAgo(40)]);
+  await pick(page, guest(page, 1).getByRole('combobox', { name: 'Selected Guest' }), 'Noah Bennett');
+  await page.getByRole('button', { name: 'Modify' }).click();
+  await page.getByRole('button', { name: 'Search flights' }).click();
+  await takeFlight(page, 1);
+  await expect(page.getByText('Clara Marsh').filter({ visible: true }).first()).toBeVisible();
+  await page.goto('/tabs/booking/passengers');
+  await expect(guest(page, 0).getByLabel('Legal First Name').first()).toHaveValue('Clara');
+  await expect(guest(page, 1).getByRole('combobox', { name: 'Selected Guest' })).toHaveText('Noah Bennett');
 });
