@@ -70,6 +70,8 @@ it('moves the card that the keyboard focuses to the middle, where the row would 
   await fixture.whenStable();
   const luxury = [...element.querySelectorAll<HTMLElement>('[carousel-cards]')][2]!;
   Object.defineProperties(luxury, { offsetLeft: { value: 596 }, offsetWidth: { value: 282 } });
+  // As in a browser, the focus only counts as the keyboard's after a key.
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }));
   luxury.querySelector('button')!.focus();
   expect(scrollTo).toHaveBeenCalledExactlyOnceWith({ left: 558, behavior: 'instant' });
 });
