@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, EnvironmentInjector, inject } from '@angular/core';
 import { dropFirstFrame } from '../../platform/loading/first-frame';
 import { Spinner } from '../../ui/buttons/spinner';
+import { focusTitleIfLost } from '../../ui/header/focus-heading';
 
 /** Replaces every page while a login on the identity provider's pages is being completed. */
 @Component({
@@ -17,5 +18,8 @@ import { Spinner } from '../../ui/buttons/spinner';
 export class LoginLoading {
   constructor() {
     dropFirstFrame();
+    const injector = inject(EnvironmentInjector);
+    // The page below was hidden when it opened, so its title could not take the focus.
+    inject(DestroyRef).onDestroy(() => afterNextRender(focusTitleIfLost, { injector }));
   }
 }

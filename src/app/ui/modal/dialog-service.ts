@@ -18,8 +18,9 @@ import { asapScheduler, delay, fromEvent, merge, observeOn } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { ignoreSecondTap } from '../double-tap';
+import { focusTitleIfLost } from '../header/focus-heading';
 import { BackPriority } from './back-priority';
-import { hideCoveredPages, isCovered, isOnShownPage, overlayAround } from './overlay-order';
+import { hideCoveredPages, isCovered, overlayAround } from './overlay-order';
 import { overlaySettings } from './overlay-settings';
 import { OverlayStep } from './overlay-step';
 
@@ -82,11 +83,11 @@ export class DialogService extends Dialog {
    * dialog has opened by itself.
    */
   private keepFocusInReach() {
-    const { activeElement, body } = document;
+    const { activeElement } = document;
     if (activeElement && overlayAround(activeElement)) return;
     const dialog = this.openDialogs.at(-1)?.overlayRef.overlayElement;
     if (dialog) dialog.querySelector<HTMLElement>('cdk-dialog-container')?.focus();
-    else if (activeElement === body) focusHeading();
+    else focusTitleIfLost();
   }
 
   /** Lets only the topmost dialog react to Escape and the phone's back button, even if it can't be closed. */
@@ -118,14 +119,6 @@ function createDialogService() {
   const injector = createEnvironmentInjector(overlaySettings, inject(EnvironmentInjector));
   inject(DestroyRef).onDestroy(() => injector.destroy());
   return runInInjectionContext(injector, () => new DialogService());
-}
-
-/** Gives screen readers and the keyboard a place on the page to continue from. */
-function focusHeading() {
-  const heading = [...document.querySelectorAll('h1')].find(isOnShownPage);
-  if (!heading) return;
-  heading.tabIndex = -1;
-  heading.focus({ preventScroll: true });
 }
 
 /** Uses the selector, because the optimised build changes class names: "shared-add-trip-modal" becomes "addTripModal". */
