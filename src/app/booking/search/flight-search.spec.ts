@@ -143,6 +143,21 @@ it.each<[string, (string | number)[], number[]]>([
   expect(searchedDates()).toEqual([days.map(inDays)]);
 });
 
+it.each([false, true])('tells screen readers that the calendar now asks for the return, on a wide screen: %s', async (isWide) => {
+  const { press, pick, element } = await start(aSearch(), isWide);
+  await press('Depart');
+  // Screen readers ignore a region that appears together with its text.
+  const region = await vi.waitFor(() => {
+    const found = [...element.querySelectorAll('[aria-live=polite]')].find(
+      ({ textContent }) => textContent === 'Select Outbound Flight Date',
+    );
+    expect(found).toBeDefined();
+    return found!;
+  });
+  await pick(inDays(8));
+  expect([region.textContent, region.isConnected]).toEqual(['Select Return Flight Date', true]);
+});
+
 it.each([false, true])('accepts two days tapped before the page has rendered the first, on a wide screen: %s', async (isWide) => {
   const { press, button, searchedDates } = await start(aSearch(), isWide);
   const nameOf = (days: number) => dayjs().add(days, 'day').format('dddd, MMMM D, YYYY');

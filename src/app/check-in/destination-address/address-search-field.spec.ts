@@ -55,7 +55,7 @@ async function start(search = vi.fn<AddressSearchService['search']>(() => of([pl
     element.querySelector<HTMLElement>('[aria-label="Clear destination address"]')!.click();
     await wait(20);
   };
-  return { search, control, country, chosen, erased, box, type, press, rows, wait, clear };
+  return { search, control, country, chosen, erased, box, type, press, rows, wait, clear, status: element.querySelector('[role=status]')! };
 }
 
 afterEach(() => document.body.replaceChildren());
@@ -103,6 +103,14 @@ it('ignores an answer that comes too late', async () => {
   answers[1]!.next([]);
   await type('pla');
   expect(rows()).toEqual(['No matches — your entry will be saved as typed']);
+});
+
+it('tells screen readers that nothing matches, in a region that is there before its text', async () => {
+  const { type, status } = await start(vi.fn(() => of([])));
+  expect(status.textContent).toBe('');
+  await type('cor');
+  expect(status.textContent).toBe('No matches — your entry will be saved as typed');
+  expect(status.isConnected).toBe(true);
 });
 
 it('searches for the same text again after it was cleared', async () => {

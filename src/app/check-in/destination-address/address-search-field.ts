@@ -66,6 +66,7 @@ export class AddressSearchField {
   private readonly isOpen = computed(() => this.isAddressOneFocused() && this.hasAnswer());
   protected readonly showsSuggestions = computed(() => this.isOpen() && this.addressSuggestions().length > 0);
   protected readonly showsNoMatches = computed(() => this.isOpen() && !this.addressSuggestions().length);
+  protected readonly noMatches = 'No matches — your entry will be saved as typed';
   protected readonly activeId = computed(() =>
     this.showsSuggestions() && this.activeOptionIndex() >= 0 ? `address-suggestion-${this.activeOptionIndex()}` : null,
   );

@@ -36,6 +36,7 @@ const dayText = (day?: string | null) => day && formatDateTime(day, 'ddd MMM D')
                 <shared-floating-label-input label="Return" [value]="texts()[1]" [active]="!selectingDepart()" />
               </button>
             </div>
+            <p class="sr-only" aria-live="polite">{{ header() }}</p>
           }
           <ui-scrolling-calendar
             [min]="minDate()"

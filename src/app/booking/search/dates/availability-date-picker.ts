@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
 import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { mediaQuery } from '../../../platform/device/media-query';
@@ -21,7 +21,7 @@ import { DatePicker } from './date-picker';
       <div #fields><ng-content /></div>
       @if (isDrawn()) {
         <div #panel class="panel covers-page" role="dialog" [attr.aria-label]="header()" [class.at-bottom]="isAtBottom()">
-          <h2>{{ header() }}</h2>
+          <h2 aria-live="polite">{{ header() }}</h2>
           <ui-calendar
             [columns]="isWide() ? 2 : 1"
             [showNeighbours]="!isWide()"
@@ -49,10 +49,6 @@ export class AvailabilityDatePicker extends DatePicker {
 
   protected readonly isWide = mediaQuery('(width >= 48rem)');
   protected readonly isAtBottom = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.BottomCalendar);
-  protected readonly header = computed(() => {
-    if (!this.isRange()) return 'Select Flight Date';
-    return this.selectingDepart() ? 'Select Outbound Flight Date' : 'Select Return Flight Date';
-  });
 
   constructor() {
     super();

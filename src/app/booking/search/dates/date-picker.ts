@@ -76,6 +76,11 @@ export abstract class DatePicker {
     const soonest = this.flights.firstValidDate();
     return [soonest && soonest >= this.minDate() ? soonest : null];
   });
+  /** Names the date that the next tap sets. */
+  protected readonly header = computed(() => {
+    if (!this.isRange()) return 'Select Flight Date';
+    return this.selectingDepart() ? 'Select Outbound Flight Date' : 'Select Return Flight Date';
+  });
   protected readonly isUnavailable = computed(() => this.flights.isUnavailable[this.selectingDepart() ? 'outbound' : 'inbound']());
 
   constructor() {
