@@ -66,7 +66,7 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
   // The outbound fare includes a carry-on and a checked bag, which can't be removed.
   const cards = page.locator('shared-baggage-card');
   const [, checkedOut, carryOnBack, checkedBack] = [0, 1, 2, 3].map((place) => cards.nth(place));
-  const wayBack = page.locator('section').filter({ has: page.getByRole('heading', { name: /^Return:/ }) });
+  const wayBack = page.getByRole('region', { name: /^Return: Denver to Boston$/ });
   await expect(checkedOut!.getByText('1 included with your fare')).toBeVisible();
   await expect(checkedOut!.getByRole('button', { name: 'Decrease' })).toHaveAttribute('aria-disabled', 'true');
 

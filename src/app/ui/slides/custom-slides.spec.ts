@@ -51,3 +51,22 @@ it('moves by its buttons and by number, and shows only the slides in view', asyn
   fixture.componentInstance.slides().scrollToSlide(-4);
   expect(await settle()).toEqual({ shown: ['Maya'], marked: 'slide number 1 selected' });
 });
+
+it('takes the focus when the pressed arrow disappears', async () => {
+  const fixture = TestBed.createComponent(Passes);
+  const root = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const container = root.querySelector<HTMLElement>('[role=group]')!;
+  Object.defineProperty(container, 'clientWidth', { value: 300 });
+  const next = root.querySelectorAll('button')[1]!;
+  const focused = [];
+  for (let i = 0; i < 2; i++) {
+    next.focus();
+    next.click();
+    container.dispatchEvent(new Event('scroll'));
+    await fixture.whenStable();
+    focused.push(document.activeElement);
+  }
+  expect(focused).toEqual([next, container]);
+  root.remove();
+});

@@ -62,6 +62,13 @@ export class CustomSlides {
     this.inView.update(({ visible }) => ({ visible, focused: index }));
   }
 
+  protected pressArrow(container: HTMLElement, step: number) {
+    const slide = this.focusedSlideIndex + step;
+    // The pressed arrow disappears at the first and the last slide, and the focus would be lost.
+    if (slide === 0 || slide === this.slides().length - 1) container.focus({ preventScroll: true });
+    this.move(step);
+  }
+
   protected readPosition({ scrollLeft, clientWidth }: HTMLElement) {
     const inView = slidesInView(scrollLeft / (clientWidth || 1));
     // There are many scroll events a second, so the signal is set only when something has changed.
