@@ -5,6 +5,7 @@ import { scheduleOf } from '../world/booking';
 import { clock } from '../world/clock';
 import { isNear, operationOf } from '../world/operations';
 import { payBack } from '../world/payments';
+import { isCancelled } from '../world/rental-cars';
 import { removeJourney } from '../world/sale';
 import type { Segment } from '../world/schedule';
 import { stationOf } from '../world/stations';
@@ -111,7 +112,7 @@ const resolve =
     if (choice === 'REFUND' || choice === 'CREDIT') {
       const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
       for (const journey of gone) removeJourney(booking, journey);
-      for (const rental of booking.rentals ?? []) rental.next = 'cancel';
+      for (const rental of booking.rentals ?? []) if (!isCancelled(rental)) rental.next = 'cancel';
       payBack(booking, trip.booking, choice === 'REFUND');
     }
     call.world.bookings.keep(booking, member);
