@@ -7,10 +7,10 @@ await installPackages();
 const chromium = installChromium();
 const build = check('production build and its size', ['tools/build.js']);
 
-async function runEndToEndTests() {
-  const name = 'end-to-end tests';
+/** Runs a check in the browser, once the app is built. */
+async function checkBuilt(name, args) {
   const [{ passed: isBuilt }, path] = await Promise.all([build, chromium]);
-  if (isBuilt) return check(name, ['node_modules/@playwright/test/cli.js', 'test', '--retries=1'], { env: { CHROMIUM_PATH: path } });
+  if (isBuilt) return check(name, args, { env: { CHROMIUM_PATH: path } });
   console.log(`\n──── ${name}: FAILED, because there is no build to test`);
   return { name, passed: false, output: '' };
 }
@@ -27,9 +27,11 @@ const results = await Promise.all([
   check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
   check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { RETRIES: '1' } }),
   check("the sandbox's own tests", ['--import', 'tsx', '--test', 'sandbox/world/world.test.ts']),
+  // Nobody would notice otherwise that the walks under trouble don't find their way any more.
+  checkBuilt('walks without trouble', ['tools/trouble-walk/main.js', '--no-trouble', '--no-build', '--workers', '1']),
 ]);
 // These wait for the unit tests. At the same time, both would be so slow that tests fail, and take just as long.
-results.push(await runEndToEndTests());
+results.push(await checkBuilt('end-to-end tests', ['node_modules/@playwright/test/cli.js', 'test', '--retries=1']));
 
 // Tests that passed only at the second attempt.
 const unsteady = results.flatMap(({ output }) => /\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []);

@@ -41,8 +41,12 @@ async function readTrip(page, address, url) {
   return found && readFlights(page);
 }
 
-/** Gives each walk its own copy of a demo trip, and opens the trip again at the end. */
-export const onBookedTrip = ({ isOnRoad, steps }) => ({
+/**
+ * Gives each walk its own copy of a demo trip, and opens the trip again at the end. `done` is the step that shows success, and `hasHappened`
+ * compares the airline's records after and before.
+ */
+export const onBookedTrip = ({ isOnRoad, steps, done, hasHappened }) => ({
+  done,
   begin: async (address, firstName, { lastName, trip: copy }) => {
     const { recordLocator } = await copyTrip(address, copy, firstName, lastName);
     return { url: `/tabs/my-trips/trip/${recordLocator}?lastName=${lastName}` };
@@ -58,12 +62,13 @@ export const onBookedTrip = ({ isOnRoad, steps }) => ({
     const isKnown = (await isOutcomeKnown(page)) || (await findsOutOnReload(page));
     return { ...story, last, isKnown, seen: await readTrip(page, address, url) };
   },
+  judge: (story, [after], plan, before) => judgeTrip(story, after, before, plan, { done, hasHappened: hasHappened(after, before) }),
 });
 
 const isSame = (one, other) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Lists what went wrong on a walk with a booked trip. `hasHappened` tells whether the airline did what the traveller asked for. */
-export function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { lastName }, { done, hasHappened }) {
+function judgeTrip({ screen, path, calls, told, said, last, isKnown, seen }, after, before, { lastName }, { done, hasHappened }) {
   const given = after.payments.slice(before.payments.length);
   const sum = given.reduce((total, amount) => total + amount, 0);
   const isSent = calls.some(({ operation }) => operation === 'commitBookingV2');

@@ -1,4 +1,4 @@
-import { judgeTrip, onBookedTrip } from './booked-trip.js';
+import { onBookedTrip } from './booked-trip.js';
 import { payStep, soldOutStep } from './pay-change.js';
 import { button, heading } from './steps.js';
 
@@ -33,7 +33,7 @@ const steps = [
     at: (page) =>
       page.locator('booking-mobile-cancel-flight-select:not(.ion-page-hidden)').getByRole('button', { name: 'Continue', disabled: false }),
   },
-  { name: 'trip', at: (page) => button(/^Cancel (Flight|Reservation)$/)(page), ends: ({ ends }) => ends > 0 },
+  { name: 'trip', at: (page) => button(/^Cancel (Flight to |Reservation$)/)(page), ends: ({ ends }) => ends > 0 },
   { name: 'no flights', at: heading('This trip has no flights anymore'), ends: ({ ends }) => ends > 0 },
 ];
 
@@ -47,7 +47,10 @@ export const cancel = {
   members: ['noah', 'maya', 'nobody'],
   // Only a signed-in traveller can cancel a rental car.
   choose: ({ member, oneOf }) => ({ trip: oneOf(['AHEADX', 'MOVEDX', 'DEARER', 'LOADED', member === 'nobody' ? 'AHEADX' : 'FAMILY']) }),
-  ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
-  judge: (story, [after], plan, before) =>
-    judgeTrip(story, after, before, plan, { done: 'canceled', hasHappened: after.flights.length < before.flights.length }),
+  ...onBookedTrip({
+    isOnRoad: /my-trips\/trip/,
+    steps,
+    done: 'canceled',
+    hasHappened: (after, before) => after.flights.length < before.flights.length,
+  }),
 };

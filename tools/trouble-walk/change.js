@@ -1,4 +1,4 @@
-import { judgeTrip, onBookedTrip } from './booked-trip.js';
+import { onBookedTrip } from './booked-trip.js';
 import { payStep, soldOutStep, waitStep } from './pay-change.js';
 import { button } from './steps.js';
 
@@ -33,6 +33,8 @@ async function chooseFare(page) {
   await fares.getByRole('radio', { disabled: false }).first().check({ timeout: 10_000 });
   await fares.getByRole('button', { name: 'Continue' }).click({ timeout: 10_000 });
 }
+
+const keysOf = ({ flights }) => flights.map(({ key }) => key).join();
 
 const steps = [
   soldOutStep,
@@ -69,9 +71,10 @@ export const change = {
     ways: oneOf([1, 1, 2]),
     days: oneOf([0, 1, 2]),
   }),
-  ...onBookedTrip({ isOnRoad: /my-trips\/trip/, steps }),
-  judge: (story, [after], plan, before) => {
-    const keysOf = ({ flights }) => flights.map(({ key }) => key).join();
-    return judgeTrip(story, after, before, plan, { done: 'changed', hasHappened: keysOf(after) !== keysOf(before) });
-  },
+  ...onBookedTrip({
+    isOnRoad: /my-trips\/trip/,
+    steps,
+    done: 'changed',
+    hasHappened: (after, before) => keysOf(after) !== keysOf(before),
+  }),
 };

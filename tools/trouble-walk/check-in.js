@@ -1,4 +1,4 @@
-import { judgeTrip, onBookedTrip } from './booked-trip.js';
+import { onBookedTrip } from './booked-trip.js';
 import { payStep, soldOutStep, waitStep } from './pay-change.js';
 import { button } from './steps.js';
 
@@ -55,7 +55,10 @@ export const checkIn = {
   early: ['addSsrs', 'bookingFromState', 'bookingApoSeatMap', 'bookingGet'],
   members: ['noah', 'maya', 'nobody'],
   choose: ({ oneOf }) => ({ trip: oneOf(['CHECKN', 'CHECKN', 'TRIOCK']), bag: oneOf([true, false]) }),
-  ...onBookedTrip({ isOnRoad: /my-trips\/trip|check-in\/(?!search)/, steps }),
-  judge: (story, [after], plan, before) =>
-    judgeTrip(story, after, before, plan, { done: 'passes', hasHappened: after.flights.some(({ isCheckedIn }) => isCheckedIn) }),
+  ...onBookedTrip({
+    isOnRoad: /my-trips\/trip|check-in\/(?!search)/,
+    steps,
+    done: 'passes',
+    hasHappened: (after) => after.flights.some(({ isCheckedIn }) => isCheckedIn),
+  }),
 };

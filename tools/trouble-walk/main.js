@@ -1,6 +1,9 @@
 // Pays, changes flights, checks in, cancels or buys wifi a hundred times under all kinds of trouble, and lists each walk whose last screen
 // contradicts the airline's records.
 //   node tools/trouble-walk/main.js --kind pay|change|check-in|cancel|wifi [--walks 100] [--from 1] [--workers 3] [--no-build]
+//   node tools/trouble-walk/main.js --no-trouble [--kind …] [--no-build]
+// makes one walk of each kind, or of the given one, on which nothing goes wrong. If it doesn't arrive, a page has probably changed, and its
+// steps here must follow.
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
 import { chromium } from '@playwright/test';
@@ -9,14 +12,15 @@ import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
 import { logIn } from './habits.js';
 import { kinds } from './kinds.js';
-import { describePlan } from './plan.js';
+import { describePlan, planOf, planWithoutTrouble } from './plan.js';
 import { findTraces } from './traces.js';
 import { OUTSIDE } from './waits.js';
 import { walk } from './walk.js';
 
 const { values } = parseArgs({
   options: {
-    kind: { type: 'string', default: 'pay' },
+    kind: { type: 'string' },
+    'no-trouble': { type: 'boolean' },
     walks: { type: 'string', default: '100' },
     from: { type: 'string', default: '1' },
     workers: { type: 'string', default: '3' },
@@ -36,10 +40,17 @@ async function signIn(browser, address, member) {
   return state;
 }
 
-const kind = kinds[values.kind];
-if (!kind) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
+const { kind: chosen, 'no-trouble': isCalm } = values;
+if (chosen && !kinds[chosen]) throw new Error(`--kind is one of ${Object.keys(kinds).join(', ')}`);
 
-const seeds = Array.from({ length: Number(values.walks) }, (_, i) => Number(values.from) + i);
+function planWalks(kind = kinds.pay) {
+  const seeds = Array.from({ length: Number(values.walks) }, (_, i) => Number(values.from) + i);
+  return seeds.map((seed) => ({ name: seed, kind, seed, plan: planOf(kind, seed) }));
+}
+
+const planCalmWalks = (names) => names.map((name, i) => ({ name, kind: kinds[name], seed: i + 1, plan: planWithoutTrouble(kinds[name]) }));
+
+const walks = isCalm ? planCalmWalks(chosen ? [chosen] : Object.keys(kinds)) : planWalks(kinds[chosen]);
 const faulty = [];
 
 /** Each worker starts its own sandbox, so that the trouble of one walk doesn't affect another. */
@@ -51,11 +62,12 @@ async function work(browser) {
     const address = await addressOf(server);
     const logins = { nobody: undefined };
     const loginOf = async (member) => (member in logins ? logins[member] : (logins[member] = await signIn(browser, address, member)));
-    for (let seed = seeds.shift(); seed !== undefined; seed = seeds.shift()) {
-      const result = await walk(browser, address, loginOf, kind, seed);
+    for (let next = walks.shift(); next; next = walks.shift()) {
+      const { kind, seed, plan } = next;
+      const result = await walk(browser, address, loginOf, kind, seed, plan).catch((error) => notBegun(plan, error));
       // Somebody has stopped the sandbox, which says nothing about the app.
-      if (server.signalCode) return await again(browser, seed, server.signalCode);
-      tell(result);
+      if (server.signalCode) return await again(browser, next, server.signalCode);
+      tell(next, result);
       // A renewed login ends the stored one.
       if (result.calls.some(({ operation }) => operation === 'oauth/token')) delete logins[result.plan.member];
     }
@@ -64,21 +76,26 @@ async function work(browser) {
   }
 }
 
-function again(browser, seed, signal) {
-  console.log(`  ${seed} is walked again: its airline got ${signal}`);
-  seeds.unshift(seed);
+/** The login has failed, or the airline has no such trip. */
+const notBegun = (plan, error) => ({ plan, screen: 'not begun', faults: [String(error)], traces: {}, calls: [] });
+
+function again(browser, next, signal) {
+  console.log(`  ${next.name} is walked again: its airline got ${signal}`);
+  walks.unshift(next);
   return work(browser);
 }
 
-function tell({ seed, screen, presses, plan, path = [], told = [], ...result }) {
+function tell({ name, kind }, { screen, presses, plan, path = [], lostAt, told = [], ...result }) {
   const faults = [...result.faults, ...findTraces(result.traces, result.calls)];
+  if (isCalm && screen !== kind.done) faults.unshift(`ended on "${screen}" and not on "${kind.done}", although there was no trouble`);
   const sign = faults.length ? '✗' : screen === OUTSIDE ? '–' : '✓';
-  console.log(`${sign} ${seed}: ${screen}${presses ? ` after ${presses}` : ''} (${describePlan(plan)})`);
+  console.log(`${sign} ${name}: ${screen}${presses ? ` after ${presses}` : ''} (${describePlan(plan)})`);
   for (const words of told) console.log(`    "${words}"`);
   for (const fault of faults) console.log(`    ${fault}`);
   if (!faults.length) return;
   if (path.length) console.log(`    by way of ${path.join(', ')}`);
-  faulty.push(seed);
+  if (lostAt) console.log(`    found nothing to press at ${lostAt}`);
+  faulty.push(name);
 }
 
 if (!values['no-build'] && (await build())) process.exit(1);

@@ -130,6 +130,7 @@ function judge(story, sales, plan) {
 
 /** The traveller pays for a new booking. */
 export const pay = {
+  done: 'booked',
   operations: [
     ...['addPayments', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'bookingFromState', 'AddStoredPayment'],
     ...['purchase', 'book', 'price_check'],

@@ -58,8 +58,7 @@ const MOMENTS = [undefined, undefined, 'addPayments', 'commitBookingV2', 'commit
  * Plans one walk. A kind lists the operations that can have trouble, in `early` those that come before the last press, and the members who
  * can travel. `choose` makes the traveller's other choices.
  */
-export function planOf({ operations, early = [], members, choose }, seed) {
-  const random = randomOf(seed);
+export function planOf({ operations, early = [], members, choose }, seed, random = randomOf(seed)) {
   const oneOf = (list) => list[Math.floor(random() * list.length)];
   const troubles = Array.from({ length: Math.floor(random() * 3) }, () => ({ operation: oneOf(operations), ...oneOf(TROUBLES) }));
   const habits = Array.from({ length: 1 + Math.floor(random() * 2) }, () => ({
@@ -89,6 +88,9 @@ export function planOf({ operations, early = [], members, choose }, seed) {
     chosen: Object.entries(choices).flatMap(([name, choice]) => (choice ? [`${name} ${choice}`] : [])),
   };
 }
+
+/** Plans a walk on which nothing goes wrong. The traveller always makes the first choice, which includes all extras. */
+export const planWithoutTrouble = (kind) => ({ ...planOf(kind, 0, () => 0), habits: [], hasSuccessor: false });
 
 export function describePlan({ member, lastName, card, chosen, troubles, habits, hoursAhead, hasSuccessor }) {
   const kinds = troubles.map(({ operation, ...kind }) => `${operation} ${JSON.stringify(kind)}`);

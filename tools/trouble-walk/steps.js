@@ -47,6 +47,7 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
     const step = await settle(page, look);
     story.screen = step?.name ?? 'nothing';
     story.path.push(story.screen);
+    if (!step) story.lostAt = await describePage(page);
     const isStuck = story.path.length > TRIES && story.path.slice(-TRIES - 1).every((name) => name === story.screen);
     if (!step || isStuck || step.ends?.(story)) return story;
     story.presses += 1;
@@ -55,6 +56,13 @@ export async function follow(page, address, plan, { url, isOnRoad, steps }) {
   // The last press also has an outcome.
   story.screen = (await settle(page, look))?.name ?? 'nothing';
   return story;
+}
+
+/** Names the buttons of a page on which no step was found, because one of them may have a new name. */
+async function describePage(page) {
+  const buttons = page.getByRole('button').filter({ visible: true });
+  const names = await buttons.evaluateAll((all) => all.map((each) => each.ariaLabel ?? each.textContent.trim().replace(/\s+/g, ' ')));
+  return `${new URL(page.url()).pathname}, where the buttons are ${names.map((name) => `"${name}"`).join(', ') || 'missing'}`;
 }
 
 async function pressStep(page, address, plan, step, story) {

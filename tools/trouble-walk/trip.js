@@ -2,13 +2,16 @@
 
 const DAY = 86_400_000;
 
+/** If the sandbox itself fails, it answers with a page that begins with the message and continues with the stack. */
+const messageOf = (text) => (/<pre>(.*?)<br>/.exec(text)?.[1] ?? text).replaceAll('&quot;', '"');
+
 async function post(url, body, headers = {}) {
   const reply = await fetch(url, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: JSON.stringify(body),
   });
-  if (!reply.ok) throw new Error(`${url} answers ${reply.status}: ${await reply.text()}`);
+  if (!reply.ok) throw new Error(`${url} answers ${reply.status}: ${messageOf(await reply.text())}`);
   return reply.json();
 }
 

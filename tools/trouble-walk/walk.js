@@ -1,6 +1,5 @@
 import { setTimeout } from 'node:timers/promises';
 import { letNextTravellerIn } from './next-traveller.js';
-import { planOf } from './plan.js';
 import { callsOf, endTrouble, forgetCalls, salesFor } from './trip.js';
 import { EndOfWalk, quicken, setAirlineClock } from './waits.js';
 
@@ -64,8 +63,7 @@ async function limit(page, walked) {
 }
 
 /** Does one walk as a traveller under trouble would, and returns what went wrong. */
-export async function walk(browser, address, loginOf, kind, seed) {
-  const plan = planOf(kind, seed);
+export async function walk(browser, address, loginOf, kind, seed, plan) {
   const guest = `${nameOf(seed)} ${plan.lastName}`;
   const storageState = await loginOf(plan.member);
   const trip = await kind.begin(address, nameOf(seed), plan);

@@ -51,6 +51,7 @@ const steps = [
 
 /** A traveller without an account buys wifi during the flight. */
 export const wifi = {
+  done: 'connected',
   operations: [
     ...['addPayments', 'commitBookingV2', 'commitBookingV2', 'bookingStatus', 'bookingRetrieve', 'GuestWifiAccessPublic'],
     ...['addSsrs', 'bookingFromState', 'availabilityStatus'],
