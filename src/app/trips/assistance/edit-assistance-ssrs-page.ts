@@ -35,7 +35,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
             headerTitle="Add/Edit Special Assistance"
             showBackButton
             [defaultHref]="wayOut()"
-            [redirectUri]="url()"
+            [showLogin]="false"
           />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
