@@ -110,7 +110,7 @@ function lineOfChange(
   const priceOf = (journey: Journey | undefined, source: Booking | null) =>
     journey && source ? getJourneyPriceInfo(journey, source, bundlesInPoints) : undefined;
   const [priceNow, priceBefore] = [priceOf(now, booking), priceOf(before, committed)];
-  // For a new booking, the discount for travelling with a member has a line of its own.
+  // For a new booking, discounts have lines of their own.
   const [costNow, costBefore] = [costsOf(priceNow, committed && now), costsOf(priceBefore, before)];
   const minus = (name: keyof Costs) => subtractAmounts(costNow[name], costBefore[name]);
   const fareAndBundleCost: FareAndBundleCost = {
@@ -136,14 +136,22 @@ function lineOfChange(
   };
 }
 
-function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null | undefined): Costs {
-  const { farePrice = 0, baseFare = 0, baseFarePoints = 0, bundlePrice = 0, bundleFee = 0, isBundleInPoints } = price ?? {};
+function costsOf(price: JourneyPriceInfo | undefined, discounted: Journey | null | undefined): Costs {
+  const {
+    farePrice = 0,
+    baseFare = 0,
+    promoDiscount = 0,
+    baseFarePoints = 0,
+    bundlePrice = 0,
+    bundleFee = 0,
+    isBundleInPoints,
+  } = price ?? {};
   return {
-    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(withBuddy)?.total ?? 0),
+    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(discounted)?.total ?? 0),
     farePoints: baseFarePoints,
     bundleCost: isBundleInPoints ? 0 : bundlePrice,
     bundlePoints: isBundleInPoints ? bundlePrice : 0,
-    baseFare,
+    baseFare: subtractAmounts(baseFare, discounted ? promoDiscount : 0),
     // This tax is paid in points, like the rest of the bundle.
     bundleFee: isBundleInPoints ? 0 : bundleFee,
   };

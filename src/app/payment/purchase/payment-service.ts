@@ -125,11 +125,9 @@ export class PaymentService {
   readonly baseFareAmount = computed(() => addAmounts(...this.journeyDisplayInfo().map(({ baseFare }) => baseFare)));
   readonly bundlePrices = computed(() => this.journeys().bundlePrices);
   readonly buddyDiscount = computed(() => getBookingBuddyDiscount(this.booking()));
-  readonly discountAmount = computed(() => {
-    const discounted = this.options().flow === Flows.Cancel ? this.originalBooking() : this.booking();
-    return subtractAmounts(calculateDiscountAmount(discounted), this.buddyDiscount()?.discounts.fare ?? 0);
-  });
-  readonly discountedTotal = computed(() => subtractAmounts(this.baseFareAmount(), this.discountAmount()));
+  readonly discountAmount = computed(() =>
+    subtractAmounts(calculateDiscountAmount(this.booking()), this.buddyDiscount()?.discounts.fare ?? 0),
+  );
 
   private readonly ancillaries = computed(() => {
     const [booking, { checkWifi, flow }] = [this.booking(), this.options()];

@@ -11,9 +11,11 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { addAmounts } from '../../core/model/money/amounts';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -32,7 +34,10 @@ async function bookHalfPaid() {
 }
 
 /** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or a half-paid one. */
-async function open(copy: string | null, { isSent = false, removesFlights = false, kept = 0 } = {}) {
+async function open(
+  copy: string | null,
+  { isSent = false, removesFlights = false, kept = 0, promoCode = '', isSummaryMissing = false } = {},
+) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const navigateBack = vi.fn(() => Promise.resolve(true));
@@ -51,6 +56,11 @@ async function open(copy: string | null, { isSent = false, removesFlights = fals
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   const recordLocator = copy ? await airline.copyTrip(copy, 'Walker') : await bookHalfPaid();
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: copy ? 'Walker' : 'Short' }));
+  if (promoCode) {
+    await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking(promoCode, false));
+    await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
+  }
+  if (isSummaryMissing) await airline.trouble({ operation: `payment-summaries/${recordLocator}`, status: 503 });
   await TestBed.inject(Router).navigateByUrl(`${MobileCancelRoutes.NewFlights}/${recordLocator}`);
   const { booking } = TestBed.inject(StoreService).snapshot();
   const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
@@ -84,8 +94,12 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
   await leavePage(fixture);
 });
 
-it('explains the credit for one No Flex flight with parts that add up', async () => {
-  const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1 });
+it.each([
+  ['', {}],
+  [' bought with a promo code', { promoCode: 'SKY20' }],
+  [' bought with a promo code, without the airline’s summary', { promoCode: 'SKY20', isSummaryMissing: true }],
+])('explains the credit for one No Flex flight%s, with parts that add up', async (_, circumstances) => {
+  const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1, ...circumstances });
   const text = textWithPrices((fixture.nativeElement as HTMLElement).querySelector('app-overview')!);
   const [, parts = '', total] = /back (.*) Total Credit \$([\d.]+)/.exec(text) ?? [];
   const amounts = [...parts.matchAll(/(-?)\$([\d.]+)/g)].map(([, sign, dollars]) => Number(`${sign}${dollars}`));
