@@ -157,12 +157,23 @@ function costsOf(price: JourneyPriceInfo | undefined, discounted: Journey | null
   };
 }
 
-/** Uses the price differences that the airline has calculated for a change. */
-export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys }: Booking): JourneyLines {
+/**
+ * Lists the removed journeys and those with a new price, with the differences that the airline has calculated. These are in dollars, so a
+ * journey that was bought with points may have none.
+ */
+export function listJourneysOfSummary(
+  { lineItems }: PaymentSummary,
+  booking: Booking,
+  committed: Booking,
+  bundlesInPoints = false,
+): JourneyLines {
   return gather(
-    journeys.flatMap((journey, journeyIndex): Line[] => {
+    committed.journeys.flatMap((journey, journeyIndex): Line[] => {
       const lines = lineItems.filter((line) => line.journeyIndex === journeyIndex);
-      if (!lines.length) return [];
+      const isKept = booking.journeys.some(({ journeyKey }) => journeyKey === journey.journeyKey);
+      if (isKept && !lines.length) return [];
+      const removed = costsOf(isKept ? undefined : getJourneyPriceInfo(journey, committed, bundlesInPoints), journey);
+      const [farePoints, bundlePoints] = [subtractAmounts(0, removed.farePoints), subtractAmounts(0, removed.bundlePoints)];
       const fareCost = sumLines(lines, 'fareDifference', 'repriceAdjustment');
       const bundleCost = sumLines(lines, 'bundleDifference');
       const totalPrice = addAmounts(fareCost, bundleCost);
@@ -174,9 +185,9 @@ export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys 
             journeyIndex,
             totalPrice,
             cashPrice: totalPrice,
-            pointsPrice: 0,
+            pointsPrice: farePoints + bundlePoints,
             baseFare: fareCost,
-            fareAndBundleCost: { fareCost, farePoints: 0, bundleCost, bundlePoints: 0 },
+            fareAndBundleCost: { fareCost, farePoints, bundleCost, bundlePoints },
             fareType: segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || ProductClass.NO,
             repriced: lines.some((line) => isLineOfType(line, 'repriceAdjustment')),
           },

@@ -108,9 +108,10 @@ export class PaymentService {
   private readonly journeys = computed((): JourneyLines => {
     const [booking, committed, { showFareDiff }] = [this.booking(), this.originalBooking(), this.options()];
     if (!booking) return NO_JOURNEYS;
-    const summary = committed && this.facts()?.summary;
-    if (committed && summary && booking.journeys.length < committed.journeys.length) return listJourneysOfSummary(summary, committed);
-    const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
+    const [summary, bundlesInPoints] = [committed && this.facts()?.summary, this.displayBundlesAsPoints()];
+    if (committed && summary && booking.journeys.length < committed.journeys.length)
+      return listJourneysOfSummary(summary, booking, committed, bundlesInPoints);
+    const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints });
     return summary ? withSummary(lines, summary) : lines;
   });
   readonly journeyDisplayInfo = computed(() => this.journeys().journeys);
