@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { distinctUntilChanged, map, merge, skip } from 'rxjs';
+import { defer, distinctUntilChanged, map, merge, of, skip } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -315,6 +315,14 @@ export class PaymentService {
   /** Call this when a commit has made the booking or its change but left money open. */
   takeOver(halfPaid: Booking) {
     this.pass.takeOver(halfPaid);
+  }
+
+  /**
+   * Call this before a change is sent. Emits whether it may be: if the airline now gives back something else than the page has shown, the
+   * traveller has to check that first. If something is due, it answers at once, because a wallet only opens its sheet during the press.
+   */
+  confirmRefunds(): Observable<boolean> {
+    return defer(() => (this.isAnythingDue() ? of(true) : this.pass.confirmRefunds()));
   }
 
   /** Applies this many points, or as many as can be used. */
