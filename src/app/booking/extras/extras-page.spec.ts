@@ -107,6 +107,21 @@ it('charges the total shown after extras were added, removed and added again', a
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
 });
 
+it('removes priority boarding when the traveller comes back from the payment page to edit the extras', async () => {
+  const { open, press, text, extras, due, router } = await start();
+  const flights = due();
+  await open(bookingTab);
+  await press('Add TavroBy');
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  await open(`${bookingTab}?flow=quickEdit`);
+  expect(text()).toContain('TavroBy Priority Boarding allows you');
+  await press('Remove From Booking');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect([extras(), due()]).toEqual(['', flights]);
+});
+
 /** Makes the signed-in member a card holder and the first of the guests. */
 async function travelWithCard(store: StoreService) {
   const { booking, user } = store.snapshot();

@@ -105,12 +105,10 @@ export class ExtrasPage {
   private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
   /** Not shown to travellers who already have priority boarding with their fare or status. */
   protected readonly showTqbyUpsell = computed(
-    () => this.flow() === Flows.NewBooking && includedPriorityBoarding(this.extras.booking()) !== 'all' && !this.hasBenefitTqby(),
+    () => this.extras.isInTheMaking() && includedPriorityBoarding(this.extras.booking()) !== 'all' && !this.hasBenefitTqby(),
   );
 
-  protected readonly displayHotel = computed(
-    () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
-  );
+  protected readonly displayHotel = computed(() => this.expedia.hotelsFF() && this.extras.isInTheMaking());
   private readonly cars = inject(TravelCommerceService);
   protected readonly isCarBusy = toSignal(this.cars.rentalCarLoading$);
   private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
