@@ -26,6 +26,7 @@ import { ModalService } from '../../ui/modal/modal-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
+import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -50,6 +51,8 @@ import { OfopService } from './refundable/ofop-service';
 import { ExtrasTermsModal } from './terms/extras-terms-modal';
 
 /** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
+const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
+
 @Component({
   selector: 'app-extras',
   imports: [
@@ -165,11 +168,13 @@ export class ExtrasPage {
 
   protected save() {
     const done = this.leadsToHotels ? () => this.openHotels() : () => this.extras.goToNextPage();
-    this.writes.run(this.extras.saveExtras(), {
-      done,
-      failed: 'An error occurred while adding your extras. Please try again later.',
-    });
+    this.writes.run(this.extras.saveExtras(), { done, failed: NOT_SAVED });
   }
+
+  protected readonly beforeLogin = (logIn: WayOn) => {
+    if (!this.extras.isUnsaved()) void logIn();
+    else this.writes.run(this.extras.saveExtras(), { done: logIn, failed: NOT_SAVED });
+  };
 
   private openHotels() {
     const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};
