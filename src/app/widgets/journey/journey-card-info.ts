@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
-import { getFirstLegKey, getJourneyDelayedToNextDay, getLastLegKey } from '../../core/flight-status/next-day-delays';
+import { getFirstLegKey, getLastLegKey } from '../../core/flight-status/next-day-delays';
 import type { Journey, Segment } from '../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { FlightStatus, SegmentType } from '../../core/model/flights/flight-status';
@@ -61,7 +61,6 @@ export class JourneyCardInfo {
   /** The live status, if this card shows it. */
   private readonly live = computed(() => (this.useStatusInfo() ? this.flightStatusResult() : undefined));
   private readonly status = computed(() => this.live()?.statusPacks?.[this.journey().journeyKey]?.status);
-  private readonly delayed = computed(() => getJourneyDelayedToNextDay(this.journey(), this.live()));
 
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
   protected readonly isGone = computed(() => this.gone() || this.status() === FlightStatus.Cancelled);
@@ -78,11 +77,6 @@ export class JourneyCardInfo {
     return `${flights.join(', ')} ${this.tripDetailsLabel()}${this.isStandby() ? ' & Standby List' : ''}`;
   });
 
-  protected readonly redEye = computed(() => {
-    const { departure, arrival } = this.journey().designator;
-    return isRedEye(departure, arrival) || (this.delayed().arrival && !this.delayed().departure);
-  });
-
   protected readonly numbers = computed(() => {
     const former = this.oldFlightData()?.segments;
     return this.journey().segments.map((segment, i) => {
@@ -94,12 +88,15 @@ export class JourneyCardInfo {
   private readonly shownDeparture = computed(
     () => this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || this.journey().designator.departure,
   );
+  private readonly shownArrival = computed(
+    () => this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || this.journey().designator.arrival,
+  );
+  /** Whether the arrival on the card is on a later day than the departure beside it, whatever was booked. */
+  protected readonly landsNextDay = computed(() => isRedEye(this.shownDeparture(), this.shownArrival()));
 
   protected readonly times = computed(() => {
-    const { arrival } = this.journey().designator;
     const planned = (this.live() && this.oldFlightData()?.designator) || this.journey().designator;
-    const shownDeparture = this.shownDeparture();
-    const shownArrival = this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival;
+    const [shownDeparture, shownArrival] = [this.shownDeparture(), this.shownArrival()];
     const departureFormat = formatBeside(planned.departure, shownDeparture);
     const formerArrivalFormat = formatBeside(planned.arrival, shownArrival);
     const moved = (shown: string, before: string) => !this.isGone() && shown !== before;
@@ -118,7 +115,7 @@ export class JourneyCardInfo {
     return formatDateTime(time, formatBeside(this.shownDeparture(), time));
   });
   /** The row above the times is visible if it may contain a boarding time or "Next Day". */
-  protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.redEye());
+  protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.landsNextDay());
 
   protected readonly ends = computed(() => {
     const { designator } = this.journey();
