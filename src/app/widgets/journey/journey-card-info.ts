@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFlightDurationFromJourney } from '../../core/flight-status/flight-durations';
-import { getFirstLegKey, getJourneyDelayedToNextDay, getLastLegKey } from '../../core/flight-status/next-day-delays';
+import { getFirstLegKey, getLastLegKey } from '../../core/flight-status/next-day-delays';
 import type { Journey, Segment } from '../../core/model/booking/booking';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { FlightStatus, SegmentType } from '../../core/model/flights/flight-status';
@@ -61,7 +61,6 @@ export class JourneyCardInfo {
   /** The live status, if this card shows it. */
   private readonly live = computed(() => (this.useStatusInfo() ? this.flightStatusResult() : undefined));
   private readonly status = computed(() => this.live()?.statusPacks?.[this.journey().journeyKey]?.status);
-  private readonly delayed = computed(() => getJourneyDelayedToNextDay(this.journey(), this.live()));
 
   protected readonly duration = computed(() => getFlightDurationFromJourney(this.journey(), true, this.flightStatusResult()));
   protected readonly isGone = computed(() => this.gone() || this.status() === FlightStatus.Cancelled);
@@ -78,10 +77,15 @@ export class JourneyCardInfo {
     return `${flights.join(', ')} ${this.tripDetailsLabel()}${this.isStandby() ? ' & Standby List' : ''}`;
   });
 
-  protected readonly redEye = computed(() => {
+  /** The times on the card, which may be live. */
+  private readonly shown = computed(() => {
     const { departure, arrival } = this.journey().designator;
-    return isRedEye(departure, arrival) || (this.delayed().arrival && !this.delayed().departure);
+    return {
+      departure: this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || departure,
+      arrival: this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival,
+    };
   });
+  protected readonly redEye = computed(() => isRedEye(this.shown().departure, this.shown().arrival));
 
   protected readonly numbers = computed(() => {
     const former = this.oldFlightData()?.segments;
@@ -91,31 +95,24 @@ export class JourneyCardInfo {
     });
   });
 
-  private readonly shownDeparture = computed(
-    () => this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || this.journey().designator.departure,
-  );
-
   protected readonly times = computed(() => {
-    const { arrival } = this.journey().designator;
     const planned = (this.live() && this.oldFlightData()?.designator) || this.journey().designator;
-    const shownDeparture = this.shownDeparture();
-    const shownArrival = this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival;
-    const departureFormat = formatBeside(planned.departure, shownDeparture);
-    const formerArrivalFormat = formatBeside(planned.arrival, shownArrival);
+    const { departure, arrival } = this.shown();
+    const departureFormat = formatBeside(planned.departure, departure);
+    const formerArrivalFormat = formatBeside(planned.arrival, arrival);
     const moved = (shown: string, before: string) => !this.isGone() && shown !== before;
     return {
-      departure: formatDateTime(shownDeparture, departureFormat),
-      arrival: formatDateTime(shownArrival, TIME_DISPLAY_FORMAT),
-      formerDeparture: moved(shownDeparture, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
-      formerArrival:
-        !this.isArrivalLost() && moved(shownArrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
+      departure: formatDateTime(departure, departureFormat),
+      arrival: formatDateTime(arrival, TIME_DISPLAY_FORMAT),
+      formerDeparture: moved(departure, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
+      formerArrival: !this.isArrivalLost() && moved(arrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
     };
   });
 
   protected readonly boardingTime = computed(() => {
     if (this.hideBoardingTime() || this.interline() || !this.isAhead()) return '';
     const time = this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '';
-    return formatDateTime(time, formatBeside(this.shownDeparture(), time));
+    return formatDateTime(time, formatBeside(this.shown().departure, time));
   });
   /** The row above the times is visible if it may contain a boarding time or "Next Day". */
   protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.redEye());

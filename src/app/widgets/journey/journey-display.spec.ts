@@ -137,6 +137,18 @@ describe('the journey card', () => {
     expect(text).toContain('Jun 6, 12:30 am 3:00 am Was Jun 5, 11:00 pm Was 1:30 am');
   });
 
+  it.each([
+    ['lands on the day on which it now leaves', '2024-06-05T23:00', '2024-06-06T01:30', '2024-06-06T00:30', '2024-06-06T03:00', false],
+    ['is late and lands after midnight', '2024-06-05T21:00', '2024-06-05T23:30', '2024-06-05T22:00', '2024-06-06T00:30', true],
+  ])('compares the shown times of a flight that %s', async (_, departure, arrival, leaves, lands, isNextDay) => {
+    const flightStatusResult = status({
+      departureDisplayTimes: { leg: { time: leaves, type: 'Estimated' } },
+      arrivalDisplayTimes: { leg: { time: lands, type: 'Estimated' } },
+    });
+    const inputs = { journey: flight({ departure, arrival }), useStatusInfo: true, flightStatusResult, hideBottomRow: true };
+    expect(shownText(await card(inputs)).includes('Next Day +1')).toBe(isNextDay);
+  });
+
   it('strikes the arrival of guests who miss their connection, but not the departure', async () => {
     const segments = ['first', 'second'].map((legKey) => aSegment({ legs: [aLeg({ legKey })] }));
     const flightStatusResult = status({
