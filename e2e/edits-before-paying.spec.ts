@@ -20,7 +20,7 @@ test('a traveller edits the extras twice from the payment page, and needs only o
   await expect(page).toHaveURL('/tabs/booking/extras');
 });
 
-test('points, credits and a promo code outlast an edit and a step back, and the airline gets what the page said', async ({
+test('points, credits and a promo code outlast an edit, a step back and a reload, and the airline gets what the page said', async ({
   page,
   airline,
 }, { project }) => {
@@ -44,6 +44,9 @@ test('points, credits and a promo code outlast an edit and a step back, and the 
   await expect(applied).toBeVisible();
   await page.goBack();
   await goOn();
+  await expect(applied).toBeVisible();
+  expect(await readTotalDue(page)).toBe(said);
+  await page.reload();
   await expect(applied).toBeVisible();
   expect(await readTotalDue(page)).toBe(said);
 

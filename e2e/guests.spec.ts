@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { readHeldTrip, signIn } from './session';
+import { comeBackLate, readHeldTrip, signIn } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 /** Returns a birthday for somebody of this age, as people type it. */
@@ -123,6 +123,13 @@ test('guests typed by hand keep their places, and the member stays at home, when
   await pick(page, guest(page, 1).getByRole('combobox', { name: 'Selected Guest' }), 'Noah Bennett');
   await page.getByRole('button', { name: 'Modify' }).click();
   await page.getByRole('button', { name: 'Search flights' }).click();
+  await expect(page).toHaveURL(/outbound/);
+  const results = page.url();
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(page.getByRole('img', { name: 'QR code' }).first()).toBeVisible();
+  await comeBackLate(page);
+  await page.goto(results);
   await takeFlight(page, 1);
   await expect(page.getByText('Clara Marsh').filter({ visible: true }).first()).toBeVisible();
   await page.goto('/tabs/booking/passengers');

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
@@ -32,8 +31,6 @@ import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-d
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { FeatureFlagService } from '../platform/flags/feature-flag-service';
 import { NetworkService } from '../platform/network/network-service';
-import { AppStorageKey } from '../platform/storage/storage-keys';
-import { StorageService } from '../platform/storage/storage-service';
 import { followResolutions } from '../trips/changed-flight/follow-resolutions';
 import { taskAfterPaint } from '../ui/after-paint';
 import { TopNavbar } from '../ui/header/top-navbar';
@@ -143,8 +140,6 @@ export class HomePage {
   protected readonly pointsName = LOYALTY_REWARD_NAME;
 
   constructor() {
-    // Forgets the companions selected in an earlier run of the app. After a navigation in this run, they come from a new search.
-    if (!inject(Router).navigated) inject(StorageService).removeItem(AppStorageKey.SelectedCompanions);
     const readResolved = () => this.nextTrips.findNextTrip(() => this.isResolving.set(false));
     this.visits.entered$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.variant.set(this.readVariant());

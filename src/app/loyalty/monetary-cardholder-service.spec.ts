@@ -96,7 +96,7 @@ it('requests each estimate once for the same value of applied points, until the 
   expect(await asked()).toBe(6);
 
   const late = total(60);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   expect(await late).toBe(135);
   expect(await firstValueFrom(service.isTotalPointsInCache())).toBe(false);
   await total();

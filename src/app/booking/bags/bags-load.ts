@@ -7,7 +7,7 @@ import { BookingDataService, requestOf } from '../../core/booking/booking-data-s
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
-import type { Profile } from '../../core/model/account';
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
@@ -17,8 +17,6 @@ import { flowOf } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { getBagsToShow, mergeOffers } from './bag-offers';
 import { canGiveBack, getEditedJourneys, getReplacedJourneys, isInTheMaking } from './bags-flow';
 import type { LoadedBags } from './bags-service';
@@ -33,7 +31,6 @@ export class BagsLoad {
   private readonly spoilage = inject(CurrentSpoilageService);
   private readonly ssrs = inject(SsrService);
   private readonly statuses = inject(StatusService);
-  private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
 
@@ -60,7 +57,7 @@ export class BagsLoad {
       aLaCarte: this.offers(stateBooking),
       bundles: this.offers(stateBooking, SsrBundleMode.BundledSsrs),
       removable: isInTheMaking(flow) ? of(edited) : this.removable(edited),
-      companions: flow === Flows.NewBooking ? this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions) : of(null),
+      companions: flow === Flows.NewBooking ? of(tickedCompanions()) : of(null),
     }).pipe(
       map(({ factors, aLaCarte, bundles, removable, companions }) => {
         const { authenticated, user } = this.store.snapshot();

@@ -1,14 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { FormGroup } from '@angular/forms';
-import { getTransformedPassengers, withoutPassports } from '../../core/guests/companions';
+import { getTransformedPassengers } from '../../core/guests/companions';
+import { keepTickedCompanions } from '../../core/guests/ticked-companions';
 import type { Booking } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { markError } from '../../core/model/forms/field-rule';
 import { noUnaccompaniedMinors } from '../../core/model/forms/unaccompanied-minors-rule';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import type { PageCompanion } from './companion-choice';
@@ -29,7 +28,6 @@ import { Guest } from './passenger-form/guest';
 export class GuestForms {
   private readonly store = inject(StoreService);
   private readonly assistance = inject(SpecialAssistanceService);
-  private readonly storage = inject(StorageService);
 
   private drafts: GuestDrafts = { guests: [], contact: null, primaryContact: null };
   private memberId: string | undefined;
@@ -121,8 +119,7 @@ export class GuestForms {
       primaryContact,
     });
     // The search ticks them, and the pages before this one show their names.
-    const selected = this.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1);
-    this.storage.setItem(AppStorageKey.SelectedCompanions, selected.map(withoutPassports));
+    keepTickedCompanions(this.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1));
   }
 
   private find(wanted: string | undefined) {

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { NewTrip } from '../../core/booking/new-trip';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Profile, User } from '../../core/model/account';
 import type { Passenger } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
+import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { getPageGuests } from '../bags/page-guests';
 import { GuestForms } from './guest-forms';
 
@@ -28,14 +28,12 @@ const trip = (...guests: Partial<Passenger>[]) => {
   return aBooking({ guests, journeys: [flight] });
 };
 
-const ticked = () => firstValueFrom(TestBed.inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions));
-
 /** Shows the guests' page for a trip with these places, and returns its form. */
-async function open(...guests: Partial<Passenger>[]) {
+function open(...guests: Partial<Passenger>[]) {
   const [forms, booking] = [TestBed.inject(GuestForms), trip(...guests)];
   TestBed.inject(StoreService).bookingSubject.next(booking);
   forms.clear();
-  forms.take({ booking, user, contacts: [noah, theo, baby], chosen: await ticked() });
+  forms.take({ booking, user, contacts: [noah, theo, baby], chosen: tickedCompanions() });
   return forms;
 }
 
@@ -85,35 +83,35 @@ it.each<[then: string, before: Places, entered: string[], search: Profile[] | nu
   ['one adult less, who had the infant', [withInfant, adult], ['Clara with Mia', 'Noah'], [noah], [withInfant], ['Noah with Mia']],
   ['one infant less', [withInfant, withInfant], ['Maya with Mia', 'Noah with Leo'], null, [withInfant, adult], ['Maya', 'Noah']],
   ['a search, which can’t tick an infant with a seat', [adult, child], ['Maya', 'Baby'], [maya], [adult, child], ['Maya', 'Baby']],
-])('finds the guests’ places after %s', async (_, before, entered, search, after, expected) => {
-  enter(await open(...before), entered);
-  if (search) TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, search);
-  TestBed.inject(StoreService).bookingResetSubject.next('replaced');
-  const forms = await open(...after);
+])('finds the guests’ places after %s', (_, before, entered, search, after, expected) => {
+  enter(open(...before), entered);
+  if (search) keepTickedCompanions(search);
+  dropBooking(TestBed.inject(StoreService));
+  const forms = open(...after);
   expect(shown(forms)).toEqual(expected);
   // Seats and bags come first, and must be chosen for the same people.
-  const names = getPageGuests(forms.booking()!, await ticked(), maya.id).map(({ name }) => name?.first);
+  const names = getPageGuests(forms.booking()!, tickedCompanions(), maya.id).map(({ name }) => name?.first);
   expect(names).toEqual(expected.map((guest) => guest.split(' with ')[0] || 'Adult'));
 });
 
 it.each([
   ['the companion ticked in the search', [noah], 'Noah'],
   ['the member, if nobody is ticked', [], 'Maya'],
-])('begins another trip with %s', async (_, search, expected) => {
-  enter(await open(adult), ['Clara']);
-  TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, search);
-  TestBed.inject(StoreService).tripGivenUpSubject.next();
-  expect(shown(await open(adult))).toEqual([expected]);
+])('begins another trip with %s', (_, search, expected) => {
+  enter(open(adult), ['Clara']);
+  TestBed.inject(NewTrip).end();
+  keepTickedCompanions(search);
+  expect(shown(open(adult))).toEqual([expected]);
 });
 
-it('books a member who is ticked again under their own number, and keeps each request for assistance with its guest', async () => {
-  const forms = await open(adult);
+it('books a member who is ticked again under their own number, and keeps each request for assistance with its guest', () => {
+  const forms = open(adult);
   enter(forms, ['Clara']);
   const drafts = JSON.parse(sessionStorage.getItem('passengerForms')!) as object[];
   const assistance = [{ ssrCode: 'DEAF', ssrKey: 'old', journeyKey: 'old' }];
   sessionStorage.setItem('passengerForms', JSON.stringify([{ ...drafts[0], assistance }]));
-  TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, [maya]);
-  const { guests, keptAssistance } = await open(adult, adult);
+  keepTickedCompanions([maya]);
+  const { guests, keptAssistance } = open(adult, adult);
   expect(guests().map(({ value }) => [value.firstName, value.loyaltyNumber])).toEqual([
     ['Maya', '1234567890'],
     ['Clara', ''],
@@ -121,14 +119,14 @@ it('books a member who is ticked again under their own number, and keeps each re
   expect(keptAssistance).toEqual({ [guests()[1]!.passenger.passengerKey]: assistance });
 });
 
-it('keeps a contact typed by hand while the trip is paid with points, which need none', async () => {
-  const forms = await open(adult);
+it('keeps a contact typed by hand while the trip is paid with points, which need none', () => {
+  const forms = open(adult);
   forms.contactForm()!.patchValue({ contactId: '-1', firstName: 'Ronja' });
   forms.keep();
   const inPoints = { ...trip(adult), breakdown: { balanceDue: 11, pointsBalanceDue: 9000 } };
   forms.clear();
-  forms.take({ booking: inPoints, user, contacts: [], chosen: await ticked() });
+  forms.take({ booking: inPoints, user, contacts: [], chosen: tickedCompanions() });
   expect(forms.contact).toMatchObject({ companion: { id: 'Maya' } });
   forms.keep();
-  expect((await open(adult)).contact).toMatchObject({ typed: { firstName: 'Ronja' } });
+  expect(open(adult).contact).toMatchObject({ typed: { firstName: 'Ronja' } });
 });

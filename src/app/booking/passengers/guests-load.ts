@@ -4,11 +4,10 @@ import { catchError, combineLatest, defer, map, merge, of, shareReplay, switchMa
 import { ContactsService } from '../../core/account/contacts-service';
 import { dataOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 
 /** The data that fills the guests' forms. */
 export interface GuestsEntry {
@@ -30,7 +29,6 @@ export class GuestsLoad {
   private readonly tripInHand = inject(TripInHand);
   private readonly store = inject(StoreService);
   private readonly contacts = inject(ContactsService);
-  private readonly storage = inject(StorageService);
 
   /** Emits null if there is no trip. If the member's account or the saved contacts are slow, emits again once they are there. */
   read(): Observable<GuestsEntry | null> {
@@ -40,14 +38,12 @@ export class GuestsLoad {
   }
 
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
-    const chosen$ = this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions);
+    const chosen = tickedCompanions();
     return this.store.userNullable$.pipe(
       // A member who has just signed up has no name yet.
       map((user) => (user?.profile.firstName ? user : null)),
       takeWhile((user) => !user, true),
-      switchMap((user) =>
-        combineLatest([chosen$, user ? this.savedContacts() : of(null)]).pipe(map(([chosen, contacts]) => ({ user, chosen, contacts }))),
-      ),
+      switchMap((user) => (user ? this.savedContacts() : of(null)).pipe(map((contacts) => ({ user, chosen, contacts })))),
     );
   }
 

@@ -4,6 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { ContactsService } from '../../core/account/contacts-service';
 import { UserService } from '../../core/account/user-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import type { Profile } from '../../core/model/account';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
@@ -44,13 +45,13 @@ it('saves a contact once per booking, and again for the next booking or for anot
       { provide: UserService, useValue: {} },
     ],
   });
-  const [contacts, { authenticatedSubject, bookingResetSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
+  const [contacts, { authenticatedSubject }] = [TestBed.inject(SavedContacts), TestBed.inject(StoreService)];
   authenticatedSubject.next(true);
   contacts.saveContacts([form('Bo')], []);
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledOnce();
   // The member may have deleted Bo in the meantime.
-  bookingResetSubject.next();
+  TestBed.inject(NewTrip).end();
   contacts.saveContacts([form('Bo')], []);
   expect(createSavedContact).toHaveBeenCalledTimes(2);
   authenticatedSubject.next(false);

@@ -5,6 +5,7 @@ import { ContactsService } from '../../core/account/contacts-service';
 import { delivered } from '../../core/account/delivered';
 import { mobilePhone, personalEmail, travelerNumber } from '../../core/account/profile-entries';
 import { UserService } from '../../core/account/user-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import type { Profile } from '../../core/model/account';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { typedName } from '../../core/model/forms/typed-name';
@@ -63,8 +64,8 @@ export class SavedContacts {
   private sent: readonly SentContact[] = [];
 
   constructor() {
-    const { authenticated$, tripEnd$ } = inject(StoreService);
-    merge(tripEnd$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
+    const { authenticated$ } = inject(StoreService);
+    merge(inject(NewTrip).ended$, authenticated$.pipe(filter((isSignedIn) => !isSignedIn))).subscribe(() => (this.sent = []));
   }
 
   /** Runs in the background. A failure isn't reported, because the next press tries again. */

@@ -25,7 +25,7 @@ it('remembers the banner until the booking is reset, even if that happens before
 
   TestBed.resetTestingModule();
   const afterReset = TestBed.inject(InternationalService);
-  TestBed.inject(StoreService).bookingResetSubject.next();
+  TestBed.inject(StoreService).bookingResetSubject.next(null);
   expect(await stored()).toBeNull();
   expect(afterReset.doesBookingRequireGovBanner()).toBe(false);
 });

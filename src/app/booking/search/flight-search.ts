@@ -253,14 +253,15 @@ export class FlightSearch {
       ...SEARCH_SETTINGS,
       ...(codes && { codes }),
     };
-    this.guests().storeCompanions();
     this.searchSubmit.emit(inCurrency(request, this.loyalty()));
+    // The search may have ended the former trip, and deleted its companions.
+    this.guests().storeCompanions();
   }
 
   protected onPastSearchSelected(request: AvailabilityRequest) {
-    this.guests().storeCompanions();
     this.prefillFromRequest(request);
     this.pastSearchSubmit.emit(inCurrency(request, this.loyalty()));
+    this.guests().storeCompanions();
   }
 
   protected toggleFlexibleDates() {

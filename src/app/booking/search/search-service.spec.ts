@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { getPaxCounts } from '../../core/guests/guest-counts';
-import type { Profile } from '../../core/model/account';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { StorageService } from '../../platform/storage/storage-service';
 import { buildWithParams } from '../results/availability/build-with-params';
@@ -62,19 +62,16 @@ it("searches even if the recent searches can't be read", async () => {
 });
 
 it('keeps only as many companions as the new search has guests', async () => {
-  const storage = TestBed.inject(StorageService);
   const [maya, noah, priya] = ['maya', 'noah', 'priya'].map((id) => ({ id, birthdate: '1988-03-14' }));
-  await firstValueFrom(storage.setItem('selectedCompanions', [maya, noah, priya]));
+  keepTickedCompanions([maya!, noah!, priya!]);
   await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(search));
-  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toEqual([maya, noah]);
+  expect(tickedCompanions()).toEqual([maya, noah]);
 });
 
 it('counts a lap infant once when the search moves to another day, even if the infant had a seat on the previous trip', async () => {
-  const storage = TestBed.inject(StorageService);
   const companions = ['1988-03-14', '2098-03-14'].map((birthdate, id) => ({ id: `${id}`, birthdate }));
-  await firstValueFrom(storage.setItem('selectedCompanions', companions));
+  keepTickedCompanions(companions);
   const withInfant = { ...search, infantCount: 1 };
   await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(withInfant));
-  const left = await firstValueFrom(storage.getItem<Profile[]>('selectedCompanions'));
-  expect(getPaxCounts(withInfant, left, withInfant.beginDate)).toEqual({ adultCount: 2, childCount: 0, infantCount: 1 });
+  expect(getPaxCounts(withInfant, tickedCompanions(), withInfant.beginDate)).toEqual({ adultCount: 2, childCount: 0, infantCount: 1 });
 });

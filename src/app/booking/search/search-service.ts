@@ -3,7 +3,7 @@ import type { Params } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
 import { getPaxCounts } from '../../core/guests/guest-counts';
-import type { Profile } from '../../core/model/account';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { StoreService } from '../../core/state/store-service';
 import { StationClock } from '../../core/stations/station-clock';
@@ -45,9 +45,8 @@ export class SearchService {
         this.record.keep(request),
         this.storage.setItem(AppStorageKey.InfantCount, request.infantCount ?? 0),
         this.recordPastSearch(request),
-        this.keepFittingCompanions(request),
       ]),
-    ).pipe(map(() => undefined));
+    ).pipe(map(() => this.keepFittingCompanions(request)));
   }
 
   /** The recent searches, latest first; empty if they can't be read. */
@@ -70,20 +69,15 @@ export class SearchService {
    * Keeps only the companions who fit this search. Others from an earlier trip would be counted as guests once the search moves to another
    * day.
    */
-  private keepFittingCompanions(request: AvailabilityRequest): Observable<void> {
+  private keepFittingCompanions(request: AvailabilityRequest) {
+    const selectedCompanions = tickedCompanions();
+    if (!selectedCompanions?.length) return;
     const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
     // Drops infants who had a seat on the earlier trip. If kept as lap infants, they would later count as children and take an adult's
     // place.
     const guestCounts = { adultCount, childCount, infantCount: 0 };
-    return defer(() => this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions)).pipe(
-      switchMap((selectedCompanions) => {
-        if (!selectedCompanions?.length) return of(undefined);
-        const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
-        const fitting = fitCompanions({ guestCounts, selectedCompanions }, trip);
-        return this.storage.setItem(AppStorageKey.SelectedCompanions, fitting.selectedCompanions);
-      }),
-      catchError(() => of(undefined)),
-    );
+    const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
+    keepTickedCompanions(fitCompanions({ guestCounts, selectedCompanions }, trip).selectedCompanions);
   }
 
   private readPastSearches() {

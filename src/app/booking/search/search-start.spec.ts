@@ -10,11 +10,14 @@ import { TestAirline } from '../../../testing/airline';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { inCurrency } from '../../core/model/flights/availability-request';
+import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { SearchRecord } from '../results/availability/search-record';
 import { SearchStart } from './search-start';
 
@@ -81,4 +84,21 @@ it("shows an error and stays on the page when the trip can't be dropped", async 
   expect(await searchAnew(start)).toBe(false);
   expect(showNotification).toHaveBeenCalledExactlyOnceWith("We couldn't start your search. Please try again.", { type: 'error' });
   expect([router.url, store.snapshot().booking, start.isSearching()]).toEqual(['/tabs/booking/seats', booking, false]);
+});
+
+it.each([
+  ['ends the countdown of a booking that the session still has', false, [false, null]],
+  ['keeps a booking that is being paid', true, [true, 'the booking']],
+])('forgets what was entered for the last trip when another one begins on the search page, and %s', async (_, isPaying, expected) => {
+  const { booking, store, start } = await startAt('/tabs/booking');
+  const session = TestBed.inject(SessionService);
+  writeSession('passengerForms', [{ firstName: 'Clara' }]);
+  store.commitUnderWay.next(isPaying);
+  const shown = lastValueFrom(start.search(search));
+  // The form stores the companions of the next trip as soon as the search has begun.
+  keepTickedCompanions([{ id: 'noah', birthdate: '1988-03-14' }]);
+  expect(await shown).toBe(true);
+  expect([readSession('passengerForms'), tickedCompanions()]).toMatchObject([null, [{ id: 'noah' }]]);
+  expect([session.hasBookingInState, store.snapshot().booking === booking ? 'the booking' : null]).toEqual(expected);
+  store.commitUnderWay.next(false);
 });

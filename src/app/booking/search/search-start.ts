@@ -7,9 +7,11 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, finalize, from, map, of, switchMap, tap } from 'rxjs';
 import { SearchEvents } from '../../core/analytics/search/search-events';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import { LoyaltyFilter } from '../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { MobileBookingRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { afterPaint } from '../../ui/after-paint';
@@ -24,6 +26,8 @@ const LOOKING = [MobileBookingRoutes.Outbound, MobileBookingRoutes.FlexibleSearc
 export class SearchStart {
   private readonly searches = inject(SearchService);
   private readonly bookingReset = inject(BookingResetService);
+  private readonly newTrip = inject(NewTrip);
+  private readonly session = inject(SessionService);
   private readonly analytics = inject(SearchEvents);
   private readonly refusal = failureMessage();
   private readonly store = inject(StoreService);
@@ -34,13 +38,13 @@ export class SearchStart {
   private readonly flexibleDatesSelected = toSignal(inject(FlexibleSearchService).flexibleDatesSelected$, { requireSync: true });
 
   /**
-   * Shows the flights of a search from the search page, which begins another trip. Emits once they are shown; completes without a value if
-   * that fails.
+   * Shows the flights of a search from the search page, which begins another trip. What was entered for the former one is gone when this
+   * returns. Emits once the flights are shown; completes without a value if that fails.
    */
   search(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
-    return this.start(request, isPastSearch, () => {
-      this.store.tripGivenUpSubject.next();
-      return this.openResults(request);
+    return defer(() => {
+      if (!this.isSearching()) this.endFormerTrip();
+      return this.start(request, isPastSearch, () => this.openResults(request));
     });
   }
 
@@ -72,6 +76,12 @@ export class SearchStart {
     });
   }
 
+  /** After a new start, the session may still have the former trip's booking, whose countdown would end the next trip. */
+  private endFormerTrip() {
+    if (this.session.hasBookingInState && !this.store.commitUnderWay.value) void this.bookingReset.letGo();
+    this.newTrip.end();
+  }
+
   /** With flexible dates, the fare calendar comes before the flights. */
   private get target() {
     return this.flexibleDatesSelected() ? MobileBookingRoutes.FlexibleSearch : MobileBookingRoutes.Outbound;
@@ -101,7 +111,7 @@ export class SearchStart {
   }
 
   private resetBooking() {
-    return this.bookingReset.resetBooking('replaced').pipe(
+    return this.bookingReset.resetBooking().pipe(
       map(({ data }) => {
         if (!data?.bookingReset) throw new Error('The booking was not discarded.');
       }),

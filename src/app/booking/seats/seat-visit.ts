@@ -7,6 +7,7 @@ import { BookingDataService, requestOf } from '../../core/booking/booking-data-s
 import { OptimisticNavService } from '../../core/booking/optimistic-nav-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -21,8 +22,6 @@ import { SeatService } from '../../core/seats/seat-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FullPageLoaderService } from '../../platform/loading/full-page-loader-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { getPageGuests } from '../bags/page-guests';
 import type { FlightSeats, SeatedTrip } from './flight-seats';
 import { buildFlights } from './flight-seats';
@@ -76,7 +75,6 @@ export class SeatVisits {
   private readonly ssrs = inject(SsrService);
   private readonly bookings = inject(BookingDataService);
   private readonly statuses = inject(StatusService);
-  private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
@@ -106,7 +104,7 @@ export class SeatVisits {
       offers: this.ssrs.getSsrAvailability({ passengerKeys: getPassengerKeysFromBooking(booking) }).pipe(map(dataOf)),
       originalBooking: isStored ? this.readOriginalBooking(booking) : of(null),
       statuses: isStored ? forkJoin(booking.journeys.map((each) => this.statuses.getTripInformationByJourney(each))) : of(null),
-      companions: flow === Flows.NewBooking ? this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions) : of(null),
+      companions: flow === Flows.NewBooking ? of(tickedCompanions()) : of(null),
     }).pipe(
       map(({ seatMaps, offers, companions, ...known }) => {
         const trip: SeatedTrip = { flow, booking, journeyKey: query.journeyKey, ...known };

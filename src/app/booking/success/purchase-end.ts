@@ -3,24 +3,13 @@ import type { Observable } from 'rxjs';
 import { AsyncSubject, catchError, EMPTY, switchMap, tap } from 'rxjs';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { AppReviewService, BookingSuccess } from './review/app-review-service';
-
-/** Data of the paid trip's guests that is still on the device. */
-const LEFT_BEHIND = [
-  AppStorageKey.SelectedCompanions,
-  AppStorageKey.PassengerForms,
-  AppStorageKey.ContactForm,
-  AppStorageKey.PrimaryContact,
-];
 
 /** Cleans up after a purchase, once the trip is paid. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseEnd {
   private readonly committed = inject(CommittedBooking);
   private readonly reviews = inject(AppReviewService);
-  private readonly storage = inject(StorageService);
   private readonly store = inject(StoreService);
 
   /** Completes when the paid trip has been released. Continues after the page is left, because a paid trip must not stay open as a cart. */
@@ -31,7 +20,6 @@ export class PurchaseEnd {
       .pipe(
         tap(() => {
           this.store.bundleDataSubject.next(null);
-          for (const key of LEFT_BEHIND) this.storage.removeItem(key);
           released.next();
           released.complete();
         }),

@@ -11,9 +11,11 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { ExtraState } from '../../core/booking/purchase-record';
 import { TravelProService } from '../../core/booking/travel-pro-service';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
@@ -22,9 +24,6 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { readSession } from '../../platform/storage/session-storage';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
 import { SuccessPage } from './success-page';
 
@@ -32,10 +31,12 @@ interface Circumstances {
   missesBooking?: boolean;
   isPaidLater?: boolean;
   protection?: ExtraState;
+  /** Happens after the commit was sent, but before its outcome is known. */
+  meanwhile?: () => void;
 }
 
 /** Pays for a trip, and returns the confirmation page. */
-async function buyTrip({ missesBooking = false, isPaidLater = false, protection = 'chosen' }: Circumstances = {}) {
+async function buyTrip({ missesBooking = false, isPaidLater = false, protection = 'chosen', meanwhile }: Circumstances = {}) {
   const airline = new TestAirline();
   const requestReview = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
@@ -61,6 +62,7 @@ async function buyTrip({ missesBooking = false, isPaidLater = false, protection 
   travelPro.isTravelPro = travelPro.travelProPayLater = isPaidLater;
   await commitTrip({ kind: 'payment', purchase: { email: 'ada@example.com', protection: { state: protection, price: 30 } } });
   const booking = store.snapshot().booking!;
+  meanwhile?.();
   if (missesBooking) store.bookingSubject.next(cart);
   const keep = () => committed.keep(booking.recordLocator!, missesBooking ? null : booking, undefined, isPaidLater);
   keep();
@@ -75,8 +77,7 @@ const textOf = (page: ComponentFixture<unknown>) => textWithPrices(page.nativeEl
 
 it('confirms the trip and cleans up the purchase, even if the points estimate and the reset fail', async () => {
   const { airline, store, requestReview, booking, page } = await buyTrip({ protection: 'bought' });
-  const storage = TestBed.inject(StorageService);
-  storage.setItem(AppStorageKey.SelectedCompanions, ['Ben']);
+  keepTickedCompanions([{ id: 'Ben' }]);
   vi.spyOn(TestBed.inject(MonetaryCardholderService), 'getTotalAccrualEstimate').mockReturnValue(
     throwError(() => new Error('No estimate')),
   );
@@ -86,9 +87,20 @@ it('confirms the trip and cleans up the purchase, even if the points estimate an
   expect(textOf(page)).toContain(`Number: ${booking.recordLocator} Paid · Visa ending in 1111 $${(priceOf(booking) + 30).toFixed(2)}`);
   await vi.waitFor(() => expect(requestReview).toHaveBeenCalledOnce());
   expect(store.snapshot().booking).toBeNull();
-  await vi.waitFor(() => expect(readSession(AppStorageKey.SelectedCompanions)).toBeNull());
+  expect(tickedCompanions()).toBeNull();
   expect(textOf(page)).toMatch(/DEN to LAS .* 2 Guests/);
   await vi.waitFor(() => expect(textOf(page)).not.toContain('You will earn'));
+});
+
+it('leaves the companions alone whom the traveller has ticked for the next trip while the outcome was unknown', async () => {
+  const { page } = await buyTrip({
+    meanwhile: () => {
+      TestBed.inject(NewTrip).end();
+      keepTickedCompanions([{ id: 'Ben' }]);
+    },
+  });
+  await enterPage(page);
+  expect(tickedCompanions()).toEqual([{ id: 'Ben' }]);
 });
 
 it('says until when a trip has to be paid, also while it loads after a reload, and offers no extras for it', async () => {

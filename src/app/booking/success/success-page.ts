@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
 import type { CommittedTrip, PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
+import { NewTrip } from '../../core/booking/new-trip';
 import { priceIfBought } from '../../core/booking/purchase-record';
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import type { Booking } from '../../core/model/booking/booking';
@@ -72,6 +73,7 @@ import { UpsellService } from './upsell/upsell-service';
 })
 export class SuccessPage {
   private readonly committed = inject(CommittedBooking);
+  private readonly newTrip = inject(NewTrip);
   private readonly store = inject(StoreService);
   private readonly stations = inject(StationDataAccessService);
   private readonly points = inject(MonetaryCardholderService);
@@ -154,6 +156,7 @@ export class SuccessPage {
     this.stay.show(trip);
     this.isWoundUp.set(!trip?.isInHand);
     if (!trip?.isInHand) return;
+    if (!trip.isEnded && !this.isAdjustingJourney()) this.newTrip.end();
     this.reportPurchase();
     if (booking?.recordLocator === trip.recordLocator) this.show(booking);
     this.windUp();

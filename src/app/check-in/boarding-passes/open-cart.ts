@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { defer, filter, finalize, from, map, of, switchMap } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import { StoreService } from '../../core/state/store-service';
 import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
@@ -17,6 +18,7 @@ import type { PassTrip } from '../saved-passes/saved-pass-rules';
 export class OpenCart {
   private readonly store = inject(StoreService);
   private readonly resets = inject(BookingResetService);
+  private readonly newTrip = inject(NewTrip);
   private readonly dialogs = inject(DialogService);
   private readonly injector = inject(Injector);
   private wasOpen = false;
@@ -66,7 +68,10 @@ export class OpenCart {
   }
 
   private giveUp(): Observable<boolean> {
-    return from(this.resets.letGo()).pipe(
+    const isNew = !this.store.bookingSubject.value?.recordLocator;
+    const gone = this.resets.letGo();
+    if (isNew) this.newTrip.end();
+    return from(gone).pipe(
       switchMap(() => giveUpCars(this.injector)),
       map(() => true),
     );

@@ -15,21 +15,18 @@ export class BookingResetService {
   private readonly store = inject(StoreService);
   private readonly errors = inject(ErrorService);
 
-  /**
-   * An answer without `bookingReset` changes nothing here, and the caller decides what to do. 'replaced' means that other flights take the
-   * place of the booking's.
-   */
-  resetBooking(why?: 'replaced') {
+  /** An answer without `bookingReset` changes nothing here, and the caller decides what to do. */
+  resetBooking() {
     return this.emptySession().pipe(
       tap(({ data }) => {
-        if (data?.bookingReset) this.forget(why);
+        if (data?.bookingReset) this.forget();
       }),
     );
   }
 
   /** Drops the booking from the app without asking the airline, because the booking is finished or its session is gone. */
-  forget(why?: 'replaced') {
-    dropBooking(this.store, why);
+  forget() {
+    dropBooking(this.store);
   }
 
   /**

@@ -10,6 +10,7 @@ import { BookingDataService } from './booking-data-service';
 import { BookingResetService } from './booking-reset-service';
 import type { Sent } from './last-sent-commit';
 import { isOwn, lastSentCommit } from './last-sent-commit';
+import { NewTrip } from './new-trip';
 import type { PurchasedRoom, PurchaseRecord } from './purchase-record';
 
 /** An amount that the traveller gets back, in dollars or in points. */
@@ -80,6 +81,7 @@ export class CommittedBooking {
 
   constructor() {
     this.otherSold$.subscribe(() => this.forget());
+    inject(NewTrip).ended$.subscribe(() => this.note({ isEnded: true }));
     // Someone whose login is refused still has to see what they have paid for.
     this.store.onLogOut$.subscribe((why) => why !== 'refused' && this.forget());
   }
@@ -104,7 +106,7 @@ export class CommittedBooking {
     // The commit is forgotten once the confirmation has opened, but Back and Forward may lead there again.
     const before = this.trip?.recordLocator === recordLocator ? this.trip : null;
     const purchase = sent?.purchase ?? before?.purchase;
-    this.write({ recordLocator, lastName, isInHand: true, member, heldUntil, purchase });
+    this.write({ recordLocator, lastName, isInHand: true, isEnded: (sent ?? before)?.isEnded, member, heldUntil, purchase });
   }
 
   keepCanceled(canceled: CanceledFlights) {

@@ -27,12 +27,14 @@ export function removeOldCommits() {
   else removeSession(StorageKey.EarlierCommits);
 }
 
-/** Says whose a commit or a committed trip is. */
+/** Says whose a commit or a committed trip is, and whether the traveller still has that trip in mind. */
 export interface Sent {
   /** The customer number of the member who was signed in when it was sent. */
   member?: string | null;
   /** That member has logged out since then, or somebody else has signed in. */
   isSenderGone?: boolean;
+  /** The traveller has begun another new trip since then, and what is entered now belongs to that one. */
+  isEnded?: boolean;
 }
 
 /**

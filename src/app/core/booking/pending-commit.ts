@@ -12,6 +12,7 @@ import { requestOf } from './booking-data-service';
 import type { CanceledFlights } from './committed-booking';
 import type { Sent } from './last-sent-commit';
 import { earlierCommits, isOwn, lastSentCommit } from './last-sent-commit';
+import { NewTrip } from './new-trip';
 import type { ExtraState, PurchaseRecord } from './purchase-record';
 
 /** What was committed. Decides what follows, and which page confirms it. */
@@ -99,6 +100,7 @@ export class PendingCommit {
   constructor() {
     this.store.bookingReset$.subscribe(() => this.note({ isLetGo: true }));
     this.store.bookingCommitted$.pipe(filter(Boolean)).subscribe(() => this.note({ isConfirmed: true }));
+    inject(NewTrip).ended$.subscribe(() => this.note({ isEnded: true }));
   }
 
   /** The last commit without a known outcome, whatever trip is in hand now. */

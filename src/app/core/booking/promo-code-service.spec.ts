@@ -4,12 +4,15 @@ import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
 import { ErrorService } from '../../platform/errors/error-service';
+import { writeSession } from '../../platform/storage/session-storage';
 import { StorageService } from '../../platform/storage/storage-service';
 import { errorCodeOf } from '../api/failure';
 import { IdentityTokens } from '../api/identity-tokens';
 import { CmsService } from '../cms/cms-service';
 import { SessionService } from '../session/session-service';
+import { dropBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
+import { NewTrip } from './new-trip';
 import { PromoCodeService } from './promo-code-service';
 
 async function start(provider: Provider = []) {
@@ -17,55 +20,50 @@ async function start(provider: Provider = []) {
   TestBed.configureTestingModule({ providers: [airline.providers, provider] });
   const { booking } = await sellTrip();
   const service = TestBed.inject(PromoCodeService);
-  const stored = () => firstValueFrom(TestBed.inject(StorageService).getItem('appliedPromoCode'));
   const apply = (code: string) => firstValueFrom(service.addPromoToBooking(code, true));
-  return { airline, booking, service, stored, apply, store: TestBed.inject(StoreService) };
+  return { airline, booking, service, apply, store: TestBed.inject(StoreService) };
 }
 
-it('applies a code as typed, and shows its discount until the booking is reset', async () => {
-  const { booking, service, stored, apply, store } = await start();
+it('applies a code as typed, and keeps it for other flights, without the discount on the old ones', async () => {
+  const { booking, service, apply, store } = await start();
   const due = booking.breakdown!.balanceDue;
   expect(await apply('sky20')).toBe('sky20');
   const left = store.snapshot().booking!.breakdown!.balanceDue;
   expect(left).toBeLessThan(due);
   expect(service.discountData()).toMatchObject({ balanceDueDiff: Math.round((due - left) * 100) / 100, addonDiscounts: {} });
   expect(service.discountData()?.totalDiscount).toBe(service.totalDiscountAmount());
-  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode(), await stored()]).toEqual(['SKY20', 'SKY20', 'SKY20']);
+  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode()]).toEqual(['SKY20', 'SKY20']);
 
-  store.bookingResetSubject.next();
-  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode(), service.discountData()]).toEqual(['', '', null]);
-  expect(await stored()).toBeNull();
-});
-
-it('keeps the code for other flights, without the discount on the old ones', async () => {
-  const { service, stored, apply, store } = await start();
-  await apply('SKY20');
-  store.bookingResetSubject.next('replaced');
-  expect([service.getUserAppliedPromoCode(), await stored(), service.discountData()]).toEqual(['SKY20', 'SKY20', null]);
-  store.tripGivenUpSubject.next();
-  expect([service.getUserAppliedPromoCode(), await stored()]).toEqual(['', null]);
-});
-
-it('does not bring back a booking that was discarded while a code was being applied', async () => {
-  const { service, store } = await start();
-  const applied = firstValueFrom(service.addPromoToBooking('SKY20', true), { defaultValue: 'nothing' });
-  store.bookingSubject.next(null);
-  store.bookingResetSubject.next();
-  expect(await applied).toBe('nothing');
-  expect([store.snapshot().booking, service.getUserAppliedPromoCode()]).toEqual([null, '']);
-});
-
-it('forgets the code when the session expires, but not while the traveller is paying', async () => {
-  const { service, apply, store } = await start();
-  await apply('SKY20');
-  store.commitUnderWay.next(true);
-  store.tokenExpiredSubject.next();
-  expect(service.getUserAppliedPromoCode()).toBe('SKY20');
-  store.commitUnderWay.next(false);
+  dropBooking(store);
+  expect([service.getUserAppliedPromoCode(), service.bookingPromoCode(), service.discountData()]).toEqual(['SKY20', '', null]);
+  TestBed.inject(NewTrip).end();
   expect(service.getUserAppliedPromoCode()).toBe('');
 });
 
-it("starts a copied tab without the other tab's code and hotel", async () => {
+it('knows the code after a reload, unless the trip has ended before anything asks for it', () => {
+  const reload = () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: new TestAirline().providers });
+    return TestBed.inject(PromoCodeService).getUserAppliedPromoCode();
+  };
+  writeSession('appliedPromoCode', 'SKY20');
+  expect(reload()).toBe('SKY20');
+  TestBed.resetTestingModule().configureTestingModule({ providers: new TestAirline().providers });
+  TestBed.inject(NewTrip).end();
+  expect([TestBed.inject(PromoCodeService).getUserAppliedPromoCode(), reload()]).toEqual(['', '']);
+});
+
+it.each([
+  ['the booking is dropped', () => dropBooking(TestBed.inject(StoreService))],
+  // A log-out ends the trip before it drops the booking.
+  ['the trip ends', () => TestBed.inject(NewTrip).end()],
+])('applies no code whose answer arrives after %s', async (_, happens) => {
+  const { service } = await start();
+  const applied = firstValueFrom(service.addPromoToBooking('SKY20', true), { defaultValue: 'nothing' });
+  happens();
+  expect([await applied, service.getUserAppliedPromoCode()]).toEqual(['nothing', '']);
+});
+
+it("starts a copied tab with the other tab's code, but without its hotel", async () => {
   sessionStorage.setItem('tavroTab', '"other"');
   for (const key of ['appliedPromoCode', 'SELECTED_EXPEDIA_HOTEL']) sessionStorage.setItem(key, '"SKY20"');
   const request = (name: string, _: LockOptions, held: (lock: object | null) => unknown) =>
@@ -76,7 +74,7 @@ it("starts a copied tab without the other tab's code and hotel", async () => {
   const service = TestBed.inject(PromoCodeService);
   await TestBed.inject(SessionService).leaveCopiedSession();
   expect(await firstValueFrom(TestBed.inject(StorageService).getAllKeys())).toEqual([]);
-  expect(service.getUserAppliedPromoCode()).toBe('');
+  expect(service.getUserAppliedPromoCode()).toBe('SKY20');
 });
 
 it.each([

@@ -1,24 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import {
-  BehaviorSubject,
-  catchError,
-  defer,
-  distinctUntilChanged,
-  EMPTY,
-  first,
-  from,
-  map,
-  merge,
-  of,
-  switchMap,
-  take,
-  takeUntil,
-  tap,
-} from 'rxjs';
+import { BehaviorSubject, catchError, defer, distinctUntilChanged, EMPTY, map, merge, of, switchMap, take, takeUntil, tap } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import { errorCodeOf, errorEntryOf, failureOf } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
@@ -29,10 +14,10 @@ import type { Booking, Journey } from '../model/booking/booking';
 import { subtractAmounts } from '../model/money/amounts';
 import type { CategoryTotals } from '../model/money/promotion';
 import { bookingHasPartialPromo, computeAddonDiscountsByCategory, journeyHasPromo, snapshotFeeTotals } from '../model/money/promotion';
-import { SessionService } from '../session/session-service';
 import { keepBooking } from '../state/booking-in-hand';
 import { StoreService } from '../state/store-service';
 import { refuseUnsent } from './changed-booking';
+import { NewTrip } from './new-trip';
 import { APPLY_PROMO_CODE } from './payment-documents';
 
 const ERROR_TEXTS: Partial<Record<string, string>> = {
@@ -75,12 +60,12 @@ export class PromoCodeService {
   private readonly api = inject(VexaApiService);
   private readonly session = inject(BookingInitService);
   private readonly store = inject(StoreService);
-  private readonly storage = inject(StorageService);
+  private readonly newTrip = inject(NewTrip);
   private readonly errors = inject(ErrorService);
   private readonly cms = inject(CmsService);
   private banner?: PromoCodeBannerData;
 
-  private readonly appliedPromoCodeSubject = new BehaviorSubject('');
+  private readonly appliedPromoCodeSubject = new BehaviorSubject(readSession<string>(KEY) ?? '');
   /** The code that the traveller has applied, in capitals, or an empty string. */
   readonly userAppliedPromoCode$ = this.appliedPromoCodeSubject.asObservable();
   private readonly partialPromoCodeSubject = new BehaviorSubject(false);
@@ -108,23 +93,14 @@ export class PromoCodeService {
     );
   });
 
-  /** The session has expired. During a payment it waits for the commit to end, because the code is redeemed just before the commit. */
-  private readonly sessionGone$ = this.store.tokenExpired$.pipe(
-    switchMap(() => this.store.commitUnderWay.pipe(first((underWay) => !underWay))),
-  );
-
   constructor() {
-    // A copied tab starts with the other tab's code, which `leaveCopiedSession` removes.
-    from(inject(SessionService).leaveCopiedSession())
-      .pipe(switchMap(() => this.storage.getItem<string>(KEY)))
-      .subscribe((code) => this.appliedPromoCodeSubject.next(code ?? ''));
     this.store.booking$.subscribe((booking) => {
       this.bookingPromoCode.set(booking.typeOfSale?.promotionCode ?? '');
       this.partialPromoCodeSubject.next(bookingHasPartialPromo(booking));
     });
     // The code stays for other flights, and the payment page applies it to them.
     this.store.bookingReset$.subscribe(() => this.clearDiscount());
-    merge(this.sessionGone$, this.store.tripEnd$).subscribe(() => this.clearPromoCode());
+    this.newTrip.ended$.subscribe(() => this.clearPromoCode());
   }
 
   /** Returns the code as typed, or nothing if the booking is gone by then. With `preview` the promotion isn't redeemed yet. */
@@ -161,7 +137,7 @@ export class PromoCodeService {
           }),
         );
       }),
-      takeUntil(merge(this.sessionGone$, this.store.bookingReset$)),
+      takeUntil(merge(this.newTrip.ended$, this.store.bookingReset$)),
     );
   }
 
@@ -174,7 +150,7 @@ export class PromoCodeService {
   }
 
   setUserAppliedPromoCode(code: string) {
-    this.storage.setItem(KEY, code.toUpperCase());
+    writeSession(KEY, code.toUpperCase());
     this.appliedPromoCodeSubject.next(code.toUpperCase());
   }
 
@@ -195,7 +171,7 @@ export class PromoCodeService {
   }
 
   clearPromoCode(): Observable<void> {
-    this.storage.removeItem(KEY);
+    removeSession(KEY);
     this.appliedPromoCodeSubject.next('');
     this.clearDiscount();
     return of(undefined);

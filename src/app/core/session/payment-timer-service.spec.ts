@@ -73,6 +73,6 @@ it('forgets that a fare was sold out when the booking is reset', () => {
   const { timer, store } = held(600);
   timer.setFareSoldOut(true);
   expect([timer.isFareSoldOut(), timer.canDeactivate()]).toEqual([true, true]);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   expect([timer.isFareSoldOut(), timer.canDeactivate()]).toEqual([false, false]);
 });

@@ -90,7 +90,7 @@ it('starts the time to buy once for each booking', () => {
   expect(left()).toBe(12);
   store.bookingSubject.next(aBooking('ABC123'));
   expect(left()).toBe(12);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   expect(left()).toBe(-1 / MINUTE);
   store.bookingSubject.next(aBooking());
   expect(left()).toBe(30);
@@ -114,13 +114,6 @@ it('gives a trip its full time again when it is reopened', () => {
   timers.clearAll();
   store.bookingSubject.next(aBooking('ABC123'));
   expect(timers.getTimeRemaining(TimerType.BookingTimer)).toBe(30 * MINUTE);
-});
-
-it('removes the guests’ details when their booking is reset', () => {
-  const { store } = start();
-  sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
-  store.bookingResetSubject.next();
-  expect(sessionStorage.getItem('passengerForms')).toBeNull();
 });
 
 it('never lengthens a countdown unless it is forced to', () => {

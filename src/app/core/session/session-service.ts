@@ -59,7 +59,6 @@ export class SessionService {
       else this.endPurchase();
     });
     this.store.bookingReset$.subscribe(() => this.endPurchase());
-    this.store.tripEnd$.subscribe(() => this.clearPassengerData());
   }
 
   get sessionData(): SessionData {
@@ -98,7 +97,6 @@ export class SessionService {
     this.ownSession ??= isCopiedTab().then((isCopied) => {
       if (!isCopied) return;
       this.clearSessionData();
-      this.clearPassengerData();
       this.storage.removeAfter('copied tab');
       this.timers.clearAll();
     });
@@ -129,10 +127,6 @@ export class SessionService {
     this.storage.removeAfter('session end');
     // Only the session's own entry. The next commit sends the one on the device.
     removeSession(StorageKey.ExternalReferral);
-  }
-
-  clearPassengerData() {
-    this.storage.removeAfter('booking end');
   }
 
   /** Stops counting when the app goes to the background. */

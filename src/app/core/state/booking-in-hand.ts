@@ -54,7 +54,8 @@ export const keepSessionsBooking =
     });
 
 /** Removes the booking from the store, whatever the airline's session still contains, and announces it. */
-export function dropBooking(store: StoreService, why?: 'replaced') {
+export function dropBooking(store: StoreService) {
+  const { value: dropped } = store.bookingSubject;
   store.bookingSubject.next(null);
-  store.bookingResetSubject.next(why);
+  store.bookingResetSubject.next(dropped);
 }

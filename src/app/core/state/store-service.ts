@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, merge, ReplaySubject, shareReplay, Subject } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, ReplaySubject, shareReplay, Subject } from 'rxjs';
 import type { Environment } from '../config/environment';
 import type {
   AccountKnowledge,
@@ -161,13 +161,9 @@ export class StoreService {
   /** The traveller goes on without knowing how their commit went. */
   readonly commitLeftOpenSubject = new Subject<void>();
   readonly commitLeftOpen$ = this.commitLeftOpenSubject.asObservable();
-  /** The booking in hand is gone. 'replaced' means that other flights take the place of its flights, and the trip goes on. */
-  readonly bookingResetSubject = new Subject<void | 'replaced'>();
+  /** Carries the booking that was in hand, if there was one. What the traveller has entered for a new trip outlasts it (`NewTrip`). */
+  readonly bookingResetSubject = new Subject<Booking | null>();
   readonly bookingReset$ = this.bookingResetSubject.asObservable();
-  /** Ends a trip that may have no booking, because the traveller was just choosing other flights. */
-  readonly tripGivenUpSubject = new Subject<void>();
-  /** The trip is booked, discarded or lost, or the traveller begins another one. What they have entered for it goes. */
-  readonly tripEnd$ = merge(this.bookingReset$.pipe(filter((why) => why !== 'replaced')), this.tripGivenUpSubject);
   readonly dotRezInteractionSubject = new Subject<void>();
   readonly dotRezInteraction$ = this.dotRezInteractionSubject.asObservable();
   readonly tokenExpiredSubject = new Subject<void>();

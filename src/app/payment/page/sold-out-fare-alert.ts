@@ -44,8 +44,8 @@ export class SoldOutFareAlert {
 
   /** The seat is gone even if the reset fails. */
   private async viewAdditionalOptions() {
-    await firstValueFrom(this.resets.resetBooking('replaced').pipe(catchError(() => of(null))), { defaultValue: null });
-    this.resets.forget('replaced');
+    await firstValueFrom(this.resets.resetBooking().pipe(catchError(() => of(null))), { defaultValue: null });
+    this.resets.forget();
     this.store.availabilitySubject.next(null);
     await this.router.navigateByUrl(MobileBookingRoutes.Outbound);
   }

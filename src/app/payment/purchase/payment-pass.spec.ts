@@ -4,6 +4,7 @@ import { firstValueFrom, NEVER, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { TestFlags } from '../../../testing/test-flags';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { TimerService } from '../../core/session/timer-service';
 import { dropBooking } from '../../core/state/booking-in-hand';
@@ -108,7 +109,7 @@ it.each([
 });
 
 it.each<[string, (store: StoreService) => void]>([
-  ['the booking is discarded', (store) => store.bookingResetSubject.next()],
+  ['the booking is discarded', (store) => store.bookingResetSubject.next(null)],
   ['another trip is opened', (store) => store.bookingSubject.next(tripOf('XYZ789'))],
   ['the traveller signs out', (store) => store.onLogOutSubject.next()],
 ])('forgets the chosen card and points when %s', async (_, happens) => {
@@ -121,7 +122,7 @@ it.each<[string, (store: StoreService) => void]>([
 });
 
 const otherFlights = (balanceDue: number) => (store: StoreService) => {
-  dropBooking(store, 'replaced');
+  dropBooking(store);
   store.bookingSubject.next({ ...tripOf(), breakdown: { balanceDue } });
 };
 
@@ -129,10 +130,14 @@ it.each<[string, (store: StoreService) => void, applied: [points: number, credit
   ['only edits the trip', () => undefined, [5000, 40], 0],
   ['chooses other flights', otherFlights(90), [5000, 40], 0],
   ['chooses flights that cost less', otherFlights(60), [5000, 10], 1],
-  ['discards the trip', dropBooking, [0, 0], 0],
-  ['begins another search', (store) => store.tripGivenUpSubject.next(), [0, 0], 0],
-  ['logs out', (store) => store.onLogOutSubject.next(), [0, 0], 0],
-  ['opens a booked trip', (store) => store.bookingSubject.next(tripOf('ABC123')), [0, 0], 0],
+  [
+    'looks at a booked trip in between',
+    (store) => [tripOf('ABC123'), null, tripOf()].forEach((each) => store.bookingSubject.next(each)),
+    [5000, 40],
+    0,
+  ],
+  ['begins another trip', () => TestBed.inject(NewTrip).end(), [0, 0], 0],
+  ['changes a booked trip', (store) => store.bookingSubject.next(tripOf('ABC123')), [0, 0], 0],
   ['has booked the trip', (store) => commit(store, 'ABC123'), [0, 0], 0],
 ])(
   'applies points and credits again on the next visit, as long as the trip lasts: a traveller who %s',

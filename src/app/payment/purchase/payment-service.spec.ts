@@ -309,7 +309,7 @@ it.each([false, true])('shows how much more another flight costs (without the ai
   expect([changed!.fareAndBundleCost.bundleCost > 0, payment.totalAmount()]).toEqual([true, balanceDue()]);
 });
 
-it('takes back points that exceed the new price, but not before a payment under way has ended', async () => {
+it('uses only as many points as the new price takes, but not before a payment under way has ended', async () => {
   const { payment, store, balanceDue } = await buyTrip(100_000);
   const rebalanced = vi.fn();
   payment.pointRebalance$.subscribe(rebalanced);
@@ -323,7 +323,7 @@ it('takes back points that exceed the new price, but not before a payment under 
   await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
   expect([payment.appliedPoints() / 100 > balanceDue(), rebalanced.mock.calls.length]).toEqual([true, 0]);
   store.commitUnderWay.next(false);
-  expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([0, balanceDue(), 1]);
+  expect([payment.appliedPoints(), payment.totalDue(), rebalanced.mock.calls.length]).toEqual([Math.round(balanceDue() * 100), 0, 1]);
   expect([payment.discountAmount() > 0, subtractAmounts(linesOf(payment), payment.discountAmount())]).toEqual([true, balanceDue()]);
 });
 

@@ -5,6 +5,9 @@ import { combineLatest, distinctUntilChanged, filter, map, merge, Subject } from
 import type { Booking } from '../../core/model/booking/booking';
 import { roundAmount } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
+import type { Rewards } from './reward-limits';
 import { NO_REWARDS, pointsInDollars, rewardLimits } from './reward-limits';
 
 /** What points and credits can be used for. */
@@ -38,7 +41,14 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   });
   const pointRebalance$ = new Subject<void>();
 
-  let wanted = NO_REWARDS;
+  // What is wanted for a new trip is stored with everything else that is entered for it. For a booked trip it ends with the visit.
+  let wantedForBooked = NO_REWARDS;
+  const isBooked = () => !!booking()?.recordLocator;
+  const wanted = () => (isBooked() ? wantedForBooked : (readSession<Rewards>(StorageKey.AppliedRewards) ?? NO_REWARDS));
+  const want = (rewards: Rewards) => {
+    if (isBooked()) wantedForBooked = rewards;
+    else writeSession(StorageKey.AppliedRewards, rewards);
+  };
   /** The page has asked for what is wanted, but must wait for the balances. */
   let isWaiting = false;
 
@@ -50,11 +60,11 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   const applyCredits = (dollars: number) => store.appliedFlightCreditsSubject.next(clamp(roundAmount(dollars || 0), limits().credits));
   const updatePoints = (points: number) => {
     applyPoints(points);
-    wanted = { ...wanted, points: pointsOfBundles() ? 0 : appliedPoints() };
+    want({ ...wanted(), points: pointsOfBundles() ? 0 : appliedPoints() });
   };
   const updateCredits = (dollars: number) => {
     applyCredits(dollars);
-    wanted = { ...wanted, credits: appliedFlightCredits() };
+    want({ ...wanted(), credits: appliedFlightCredits() });
   };
   const clear = () => {
     isWaiting = false;
@@ -66,34 +76,35 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
     // A payment that is under way may already have used them. If it is refused, the balances are read again.
     isWaiting = store.commitUnderWay.value;
     if (isWaiting) return;
-    const { points, credits } = wanted;
+    const { points, credits } = wanted();
     const [arePointsUnknown, areCreditsUnknown] = [loyaltyPoints!() < 0, creditShell!() < 0];
     applyPoints(points);
     applyCredits(credits);
-    wanted = {
+    const fitting = {
       points: arePointsUnknown ? points : Math.min(points, appliedPoints()),
       credits: areCreditsUnknown ? credits : Math.min(credits, appliedFlightCredits()),
     };
+    want(fitting);
     isWaiting = arePointsUnknown || areCreditsUnknown;
-    if (wanted.points < points || wanted.credits < credits) pointRebalance$.next();
+    if (fitting.points < points || fitting.credits < credits) pointRebalance$.next();
   };
 
-  /** Applies these amounts instead, if the current ones are too high. */
-  const rebalance = (points: number, credits: number) => {
+  /** Applies only as much as still fits the price and the balances. */
+  const rebalance = () => {
+    if (!booking()) return clear();
     if (appliedPoints() <= limits().points && appliedFlightCredits() <= limits().credits) return;
-    updatePoints(points);
-    updateCredits(credits);
-    // Once the booking is discarded, there is no total to check.
-    if (booking()) pointRebalance$.next();
+    updatePoints(appliedPoints());
+    updateCredits(appliedFlightCredits());
+    pointRebalance$.next();
   };
   // Keeps the applied points and credits during a payment and after it.
   combineLatest([store.booking$, store.commitUnderWay, store.bookingCommitted$])
     .pipe(filter(([, isUnderWay, isCommitted]) => !isUnderWay && !isCommitted))
-    .subscribe(() => rebalance(0, 0));
+    .subscribe(rebalance);
   // The traveller may have spent some of them in another tab.
   merge(store.loyaltyPoints$, store.creditShell$)
     .pipe(filter((balance) => balance >= 0 && !store.commitUnderWay.value && !store.bookingCommittedSubject.value))
-    .subscribe(() => (isWaiting ? restore() : rebalance(appliedPoints(), appliedFlightCredits())));
+    .subscribe(() => (isWaiting ? restore() : rebalance()));
   // If a booking was made but still owes something, its points are used up. If the payment for the rest is then refused, its points stay
   // applied: they are still on the booking, which therefore has a balance of 0.
   const owes = () => (booking()?.breakdown?.balanceDue ?? 0) > 0;
@@ -103,7 +114,8 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
     map(({ recordLocator }) => recordLocator ?? ''),
     distinctUntilChanged(),
   );
-  merge(store.tripEnd$, store.onLogOut$, store.bookingCommitted$.pipe(filter(Boolean)), otherTrip$).subscribe(() => (wanted = NO_REWARDS));
+  const isLetGo$ = merge(store.bookingReset$, store.onLogOut$, store.bookingCommitted$.pipe(filter(Boolean)), otherTrip$);
+  isLetGo$.subscribe(() => (wantedForBooked = NO_REWARDS));
 
   return {
     pointBalance,

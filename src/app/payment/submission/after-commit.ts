@@ -46,7 +46,7 @@ export class AfterCommit {
   /** The record of a purchase that begins now. */
   recordPurchase({ isNewBooking, recordLocator, original }: PaidTrip): PurchaseRecord {
     const { booking } = this.store.snapshot();
-    const email = booking?.contacts?.[0]?.value.emailAddress || typedEmail();
+    const email = booking?.contacts?.[0]?.value.emailAddress || (isNewBooking ? typedEmail() : undefined);
     const car = this.carInOrder();
     if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom(), car };
     // Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it.

@@ -281,7 +281,7 @@ describe('when nobody knows how the commit went', () => {
     store.customerNumberSubject.next('maya');
     expect((await pay()).is).toBe('unknown');
     leaveCommitsTo('maya');
-    store.bookingResetSubject.next();
+    store.bookingResetSubject.next(null);
     store.customerNumberSubject.next(null);
     await sellTrip();
     await nameGuests();
@@ -316,7 +316,7 @@ describe('when nobody knows how the commit went', () => {
   it('lets the traveller pay for the next trip once this one is discarded', async () => {
     const { store, submission, pay } = await start({ lastName: 'Forever', patience: 200 });
     expect((await pay()).is).toBe('unknown');
-    store.bookingResetSubject.next();
+    store.bookingResetSubject.next(null);
     expect(submission.phase()).toBe('idle');
   });
 });
@@ -638,7 +638,7 @@ it('charges nothing if the trip is discarded while the sheet is open', async () 
   const { store, submission, count } = await start();
   const sheet = new Subject<PaymentMeans>();
   submission.press({ ...handlerOf(card()), authorise: () => sheet });
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   sheet.next(card());
   expect([submission.phase(), await count('addPayments')]).toEqual(['idle', 0]);
 });

@@ -7,14 +7,12 @@ import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'r
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
-import type { Profile } from '../../core/model/account';
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { AncillaryDifferences } from '../../core/model/booking/ancillary-differences';
 import { Flows, LoyaltyTier } from '../../core/model/booking/booking-codes';
 import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
@@ -104,11 +102,9 @@ export class SummaryMain {
     return before && after && this.blocks().edits ? getInfantEdits(before, after) : [];
   });
 
-  private readonly companions = toSignal(inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions), {
-    initialValue: null,
-  });
+  private readonly companions = tickedCompanions();
   protected readonly guests = computed(() =>
-    (this.payment.booking()?.passengers ?? []).map(({ value }) => summarizeGuest(value, this.companions())),
+    (this.payment.booking()?.passengers ?? []).map(({ value }) => summarizeGuest(value, this.companions)),
   );
   protected readonly assistanceTitles = toSignal(inject(SpecialAssistanceService).specialAssistanceTitlesByPassenger$);
 

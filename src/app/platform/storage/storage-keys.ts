@@ -50,6 +50,8 @@ export enum StorageKey {
   OvercapacityConfig = 'overcapacityConfig',
   PaymentReferrer = 'paymentReferrer',
   AppliedPromoCode = 'appliedPromoCode',
+  /** The points and flight credits that the traveller wants to use for a new trip. */
+  AppliedRewards = 'appliedRewards',
   GovtApprovalRequired = 'govtApprovalRequired',
   CardholderOriginalBaseFarePoints = 'cardholderOriginalBaseFarePoints',
   CardholderOriginalBundlePoints = 'cardholderOriginalBundlePoints',
@@ -62,7 +64,6 @@ export enum StorageKey {
 export enum AppStorageKey {
   PreviousUrl = 'previousUrl',
   PreviousRoute = 'previousRoute',
-  SelectedCompanions = 'selectedCompanions',
   GuestCompanionCounts = 'guestCompanionCounts',
   AvailabilityRequest = 'availabilityRequest',
   InfantCount = 'infantCount',
@@ -142,9 +143,9 @@ export type Removal =
   | 'other member'
   /** The reservation system's session ends. */
   | 'session end'
-  /** The trip in hand ends (`StoreService.tripEnd$`). Other flights don't end it. */
-  | 'booking end'
-  /** The tab turns out to be a copy of another one. The copy also loses its session and its booking. */
+  /** A new trip is booked, discarded or followed by another one (`NewTrip.end`). Dropping its booking doesn't end it. */
+  | 'new trip end'
+  /** The tab turns out to be a copy of another one. The copy also loses its session, but keeps what was entered. */
   | 'copied tab';
 
 interface Stored {
@@ -161,7 +162,6 @@ export const STORED = {
   // The search, and the trip that is being chosen
   [StorageKey.PastSearches]: { in: 'device', until: ['log-out', 'other member'] },
   [AppStorageKey.AvailabilityRequest]: { in: 'tab', until: ['log-out', 'other member'] },
-  [AppStorageKey.SelectedCompanions]: { in: 'tab', until: ['no login', 'log-out', 'other member'] },
   [AppStorageKey.InfantCount]: { in: 'tab' },
   [AppStorageKey.ExternalReferral]: { in: 'device' },
   [AppStorageKey.OutboundFlightKey]: { in: 'tab', until: ['log-out', 'other member'] },
@@ -180,6 +180,15 @@ export const STORED = {
   [StorageKey.CardholderOriginalOutboundBundlePoints]: { in: 'tab' },
   [StorageKey.CardholderOriginalInboundBundlePoints]: { in: 'tab' },
 
+  // What travellers enter for a new trip. It survives a reload, a pause, other flights and a look at a booked trip.
+  [StorageKey.SelectedCompanions]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.PassengerForms]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.ContactForm]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.PrimaryContact]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.SavedForTrip]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.AppliedPromoCode]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.AppliedRewards]: { in: 'session', until: ['new trip end'] },
+
   // The booking in hand
   tavroSession: { in: 'session', until: ['session end'] },
   hasBookingInState: { in: 'session', until: ['session end'] },
@@ -187,13 +196,8 @@ export const STORED = {
   // The app reads it, but never stores it.
   [AppStorageKey.TravelAgentNumber]: { in: 'session', until: ['session end'] },
   isTravelPro: { in: 'session' },
-  [StorageKey.PassengerForms]: { in: 'session', until: ['login end', 'booking end'] },
-  [StorageKey.ContactForm]: { in: 'session', until: ['login end', 'booking end'] },
-  [StorageKey.PrimaryContact]: { in: 'session', until: ['login end', 'booking end'] },
-  [StorageKey.SavedForTrip]: { in: 'session', until: ['login end', 'booking end'] },
   [HotelStorageKey.SELECTED_HOTEL]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
   [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member'] },
-  [StorageKey.AppliedPromoCode]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
   [StorageKey.TotalPointsEarned]: { in: 'tab' },
   [StorageKey.TotalPointsEarnedMap]: { in: 'tab' },
   [StorageKey.PointsBreakdown]: { in: 'tab' },
@@ -204,7 +208,7 @@ export const STORED = {
   hotelSessionTimer: { in: 'session' },
 
   // Payment
-  [StorageKey.WalletCard]: { in: 'session', until: ['login end', 'booking end'] },
+  [StorageKey.WalletCard]: { in: 'session', until: ['session end'] },
   [StorageKey.PlanCard]: { in: 'session', until: ['session end'] },
   [StorageKey.ExtrasLeft]: { in: 'session', until: ['session end'] },
   [StorageKey.CardApplication]: { in: 'session' },

@@ -31,26 +31,22 @@ it('tells a new tab who was last signed in, and an older one who was when it was
   expect(await lastMember()).toBe('maya');
 });
 
-it.each([
-  'boardingPassCache',
-  '_cache_my-trips-booking-cache-ABC123',
-  'OUTBOUND_FLIGHT',
-  'selectedCompanions',
-  'SELECTED_EXPEDIA_HOTEL',
-  'appliedPromoCode',
-] as const)('keeps "%s" on a phone, but in a browser only in the tab', async (key) => {
-  const storage = TestBed.inject(StorageService);
-  storage.setItem(key, 1);
-  expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
-  expect(localStorage).toHaveLength(0);
-  storage.removeItem(key);
-  expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([null, 0]);
+it.each(['boardingPassCache', '_cache_my-trips-booking-cache-ABC123', 'OUTBOUND_FLIGHT', 'SELECTED_EXPEDIA_HOTEL'] as const)(
+  'keeps "%s" on a phone, but in a browser only in the tab',
+  async (key) => {
+    const storage = TestBed.inject(StorageService);
+    storage.setItem(key, 1);
+    expect([await firstValueFrom(storage.getItem(key)), await firstValueFrom(storage.getAllKeys())]).toEqual([1, [key]]);
+    expect(localStorage).toHaveLength(0);
+    storage.removeItem(key);
+    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([null, 0]);
 
-  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
-  storage.setItem(key, 2);
-  expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([2, 0]);
-  vi.restoreAllMocks();
-});
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    storage.setItem(key, 2);
+    expect([await firstValueFrom(storage.getItem(key)), sessionStorage.length]).toEqual([2, 0]);
+    vi.restoreAllMocks();
+  },
+);
 
 it('keeps search and session while the app runs if the browser stores nothing', async () => {
   const refuse = () => {

@@ -4,12 +4,11 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import type { LeavingPageData } from './leaving-page-modal';
 
@@ -21,7 +20,7 @@ export class LeavingPageGuard {
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
   private readonly reset = inject(BookingResetService);
-  private readonly storage = inject(StorageService);
+  private readonly newTrip = inject(NewTrip);
   private readonly timer = inject(PaymentTimerService);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
@@ -40,7 +39,7 @@ export class LeavingPageGuard {
   canDeactivate(title: string): Observable<boolean> {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
-    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking() };
+    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.discard() };
     const asked$ = defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
     if (!data.onPayment || !this.timer.canDeactivate()) return asked$;
     // There is nothing left to lose, so don't ask first. If discarding fails, the question lets the traveller try again.
@@ -50,15 +49,18 @@ export class LeavingPageGuard {
     );
   }
 
+  /** The traveller wants to give up the trip, and with it what they have entered for it. */
+  private discard(): Observable<unknown> {
+    const isNew = !this.store.bookingSubject.value?.recordLocator;
+    return this.clearBooking().pipe(tap(() => isNew && this.newTrip.end()));
+  }
+
   /** Fails if the booking could not be discarded. */
-  clearBooking(): Observable<unknown> {
-    const isBooked = !!this.store.bookingSubject.value?.recordLocator;
+  private clearBooking(): Observable<unknown> {
     return this.reset.resetBooking().pipe(
       tap(({ data, errors }) => {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
-        // Otherwise the next search would begin with this trip's guests. Those of a booked trip aren't stored.
-        if (!isBooked) this.storage.removeItem(AppStorageKey.SelectedCompanions);
       }),
       // Wait for the booking: if it could not be discarded, it keeps its car.
       switchMap(() => giveUpCars(this.injector)),

@@ -6,12 +6,11 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AuthGuard } from './auth-guard';
 import { TabsGuard } from './tabs-guard';
@@ -93,13 +92,12 @@ it.each([
 ])('%s', async (_, recordLocator, left) => {
   const { store, router } = await start();
   store.bookingSubject.next(aBooking({ recordLocator }));
-  const storage = TestBed.inject(StorageService);
-  storage.setItem(AppStorageKey.SelectedCompanions, ['Noah']);
+  keepTickedCompanions([{ id: 'Noah' }]);
   const leaves = router.navigateByUrl('/tabs/home');
   await question();
   press('Exit and Discard');
   expect(await leaves).toBe(true);
-  expect(await firstValueFrom(storage.getItem(AppStorageKey.SelectedCompanions))).toEqual(left);
+  expect(tickedCompanions()?.map(({ id }) => id) ?? null).toEqual(left);
 });
 
 it('asks nothing before a login, which opens above the trip', async () => {

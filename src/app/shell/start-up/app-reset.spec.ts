@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NewTrip } from '../../core/booking/new-trip';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -11,7 +12,7 @@ import { NetworkCalls } from './network-calls';
 it.each([
   ['a booking', { journeys: [] } as unknown as Booking, 1],
   ['no booking', null, 0],
-])('ends the trip when the session ends, and drops the booking everywhere if there is one: %s', (_, booking, times) => {
+])('drops the booking everywhere when the session ends, if there is one: %s. Keeps what was entered', (_, booking, times) => {
   TestBed.configureTestingModule({
     providers: [
       { provide: NetworkCalls, useValue: { newNavTokenNetworkCalls: vi.fn() } },
@@ -25,8 +26,8 @@ it.each([
   store.bookingSubject.next(booking);
   const [dropped, over] = [vi.fn(), vi.fn()];
   store.bookingReset$.subscribe(dropped);
-  store.tripEnd$.subscribe(over);
+  TestBed.inject(NewTrip).ended$.subscribe(over);
   TestBed.inject(AppReset).resetApp(false);
-  expect([dropped, over].map(({ mock }) => mock.calls.length)).toEqual([times, 1]);
+  expect([dropped, over].map(({ mock }) => mock.calls.length)).toEqual([times, 0]);
   expect(store.bookingSubject.value).toBeNull();
 });

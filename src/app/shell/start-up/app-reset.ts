@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { NewTrip } from '../../core/booking/new-trip';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileBookingRoutes, MobileCheckInRoutes, MobileMyTripsRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -8,8 +9,6 @@ import { SessionService } from '../../core/session/session-service';
 import { TimerService } from '../../core/session/timer-service';
 import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
-import { AppStorageKey } from '../../platform/storage/storage-keys';
-import { StorageService } from '../../platform/storage/storage-service';
 import { NetworkCalls } from './network-calls';
 
 /** Resets the app to a state without the booking and its session, or signs the traveller out. */
@@ -19,7 +18,7 @@ export class AppReset {
   private readonly store = inject(StoreService);
   private readonly session = inject(SessionService);
   private readonly timers = inject(TimerService);
-  private readonly storage = inject(StorageService);
+  private readonly newTrip = inject(NewTrip);
   private readonly tabs = inject(TabsService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
@@ -39,7 +38,7 @@ export class AppReset {
     this.tabs.setAllClearFlags(true);
     // Drop the booking first, or the traveller would be asked whether to leave it.
     dropBooking(this.store);
-    this.storage.removeItem(AppStorageKey.SelectedCompanions);
+    this.newTrip.end();
     void this.router.navigateByUrl(this.rootOfSection());
   }
 
@@ -54,7 +53,6 @@ export class AppReset {
   private resetSubsAndToken() {
     // Announce the end of the booking, because car, hotel and trip protection only then end too.
     if (this.store.bookingSubject.value) dropBooking(this.store);
-    else this.store.tripGivenUpSubject.next();
     this.store.clearBookingData();
     this.session.clearSessionData();
     this.timers.clearAll();

@@ -4,6 +4,7 @@ import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-p
 import { NavApiService } from '../../core/api/nav-api-service';
 import type { CommittedTrip } from '../../core/booking/committed-booking';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
+import { NewTrip } from '../../core/booking/new-trip';
 import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
@@ -19,6 +20,7 @@ const HAS_MEMBER_TRACES = 'hasMemberTraces';
 export class MemberTraces {
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
+  private readonly newTrip = inject(NewTrip);
   private readonly copies = inject(TripCopies);
   private readonly passes = inject(BoardingPassCacheService);
   private readonly life = inject(SessionLife);
@@ -26,7 +28,6 @@ export class MemberTraces {
 
   follow() {
     const lastMember$ = () => this.storage.getItem<string>(AppStorageKey.LastMember);
-    // A member's companions are stored with names and birthdays, and would count as guests of the next search.
     this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false)).subscribe(() => this.storage.removeAfter('no login'));
     // Begins before the next subscription forgets who the member was.
     this.store.onLogOut$
@@ -67,6 +68,7 @@ export class MemberTraces {
 
   private forgetTrips() {
     this.storage.removeAfter('login end');
+    this.newTrip.end();
     this.copies.forgetAll();
   }
 }

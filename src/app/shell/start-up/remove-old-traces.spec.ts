@@ -11,7 +11,8 @@ it.each([
   ['a phone', true, [trip, 'boardingPassCache', 'pastSearches']],
 ])('removes what earlier versions have left in %s, and nothing that is still read', async (_, isPhone, left) => {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(isPhone);
-  for (const key of [trip, 'boardingPassCache', 'adjustSelectedCompanions', 'pastSearches']) await Preferences.set({ key, value: '[]' });
+  const keys = [trip, 'boardingPassCache', 'adjustSelectedCompanions', 'selectedCompanions', 'appliedPromoCode', 'pastSearches'];
+  for (const key of keys) await Preferences.set({ key, value: '[]' });
   sessionStorage.setItem(trip, '{}');
   await removeOldTraces();
   expect((await Preferences.keys()).keys.sort()).toEqual(left);

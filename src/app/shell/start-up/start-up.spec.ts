@@ -182,12 +182,10 @@ it.each([true, false])('starts one session after a sign-out (with a booking: %s)
 it('removes the guests’ details at sign-out', async () => {
   const { store } = await openBooking('/tabs/more');
   const storage = TestBed.inject(StorageService);
-  await present(storage.setItem('selectedCompanions', [{ firstName: 'Ada' }]));
   await present(storage.setItem('boardingPassCache', { passengers: ['Ada'] }));
   sessionStorage.setItem('passengerForms', '[{"firstName":"Ada"}]');
   TestBed.inject(IdentityState).clearAuthProperties();
   store.onLogOutSubject.next();
-  expect(await firstValueFrom(storage.getItem('selectedCompanions'))).toBeNull();
   expect(await firstValueFrom(storage.getItem('boardingPassCache'))).toBeNull();
   expect(sessionStorage.getItem('passengerForms')).toBeNull();
   await until(() => alerts().length);

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { TestAirline } from '../../../testing/airline';
+import { NewTrip } from '../../core/booking/new-trip';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { writeSession } from '../../platform/storage/session-storage';
@@ -12,8 +13,12 @@ import { MemberTraces } from './member-traces';
 
 const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 
-const TYPED = ['passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip', 'walletCard'];
-const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'planCard', 'extrasLeft'];
+/** What travellers enter for a new trip. */
+const ENTERED = [
+  ...['selectedCompanions', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip'],
+  ...['appliedPromoCode', 'appliedRewards'],
+];
+const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'walletCard', 'planCard', 'extrasLeft'];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [
   ...[COPY_OF_TRIPS, 'previousRoute', 'lastNames', 'checkInTrip', 'adjustJourneyConfig', 'overcapacityConfig', 'wifiBookingLookup'],
@@ -23,9 +28,8 @@ const TRIPS = [
 const MARK = 'hasMemberTraces';
 /** Tells where the member wants to fly, or what they have just bought. */
 const PLANS = [
-  ...['pastSearches', 'recentSearches', 'availabilityRequest', 'selectedCompanions'],
-  ...['OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
-  ...['SELECTED_EXPEDIA_HOTEL', 'tcOrderTrip', 'appliedPromoCode', 'committedTrip'],
+  ...['pastSearches', 'recentSearches', 'availabilityRequest', 'OUTBOUND_FLIGHT', 'OUTBOUND_AGREED_FARE'],
+  ...['SELECTED_EXPEDIA_HOTEL', 'tcOrderTrip', 'committedTrip'],
 ];
 
 /** What the next person finds in a browser whose tab a traveller has closed without logging out. */
@@ -48,27 +52,22 @@ const store = () => TestBed.inject(StoreService);
 
 /** What each event removes. Everything else stays. */
 const REMOVED: [event: string, happens: () => unknown, removed: string[]][] = [
-  [
-    'the app finds nobody signed in',
-    () => store().authenticatedSubject.next(false),
-    ['selectedCompanions', 'scAcknowledgeData', 'nextTripCache'],
-  ],
-  ['a login is refused', () => store().onLogOutSubject.next('refused'), [...TRIPS, ...TYPED, MARK]],
+  ['the app finds nobody signed in', () => store().authenticatedSubject.next(false), ['scAcknowledgeData', 'nextTripCache']],
+  ['a login is refused', () => store().onLogOutSubject.next('refused'), [...TRIPS, ...ENTERED, MARK]],
   [
     'a member logs out',
     () => store().onLogOutSubject.next(),
-    [...TRIPS, ...TYPED, ...PLANS, MARK, 'tripBeingChosen', 'loginReturn', 'boardingPassCache', 'lastMember'],
+    [...TRIPS, ...ENTERED, ...PLANS, MARK, 'tripBeingChosen', 'loginReturn', 'boardingPassCache', 'lastMember'],
   ],
-  ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...TYPED, ...PLANS]],
+  ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...ENTERED, ...PLANS]],
   ['the session ends', () => store().tokenExpiredSubject.next(), SESSION],
-  ['the booking is dropped', () => store().bookingResetSubject.next(), [...TYPED, 'bookingExpiration']],
-  ['other flights take its place', () => store().bookingResetSubject.next('replaced'), ['bookingExpiration']],
-  ['the traveller begins another trip', () => store().tripGivenUpSubject.next(), TYPED],
+  ['the booking is dropped', () => store().bookingResetSubject.next(null), ['bookingExpiration']],
+  ['a new trip ends', () => TestBed.inject(NewTrip).end(), ENTERED],
   [
     'the tab turns out to be a copy',
     () => TestBed.inject(SessionService).leaveCopiedSession(),
     [
-      ...[...SESSION, ...TYPED, 'SELECTED_EXPEDIA_HOTEL', 'appliedPromoCode', 'pendingCommit', 'earlierCommits'],
+      ...[...SESSION, 'SELECTED_EXPEDIA_HOTEL', 'pendingCommit', 'earlierCommits'],
       ...['bookingExpiration', 'sessionExtensionTimer', 'hotelSessionTimer'],
     ],
   ],

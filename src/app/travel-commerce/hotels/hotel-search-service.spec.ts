@@ -65,7 +65,7 @@ it('clears the hotels when a search for other nights fails, but not when one wit
   expect([service.hotelsAvailability().length, service.hasSearchFailed()]).toEqual([0, true]);
   await search(later);
   expect([service.hotelsAvailability().length > 0, service.hasSearchFailed()]).toEqual([true, false]);
-  TestBed.inject(StoreService).bookingResetSubject.next();
+  TestBed.inject(StoreService).bookingResetSubject.next(null);
   expect([service.hotelsAvailability(), service.searchParams]).toEqual([[], undefined]);
 });
 

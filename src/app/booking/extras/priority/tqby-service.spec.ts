@@ -68,6 +68,6 @@ it.each([
 it('forgets the choice when the booking is reset', () => {
   const { store, service } = visit(aTripWith());
   service.setTqbyChanges(add);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   expect(service.isTqbyinBooking()).toBe(false);
 });

@@ -21,7 +21,7 @@ it('makes a booking refundable only once, even if the save fails after it was wr
 
   service.removeOfop();
   expect([service.isOfopinBooking(), service.ssrs().removeSsrs.length]).toEqual([false, 6]);
-  store.bookingResetSubject.next();
+  store.bookingResetSubject.next(null);
   expect([service.isOfopinBooking(), service.ssrs().removeSsrs.length]).toEqual([true, 0]);
   service.setOffers(offersOf('OFOP', 24.5), aTripWith(onAll));
   expect(service.total()).toBe(0);

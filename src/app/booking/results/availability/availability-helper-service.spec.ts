@@ -7,6 +7,7 @@ import { anAvailability } from '../../../../testing/availability';
 import { TestFlags } from '../../../../testing/test-flags';
 import { NavApiService } from '../../../core/api/nav-api-service';
 import { AvailabilityService } from '../../../core/availability/availability-service';
+import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability } from '../../../core/model/flights/availability';
@@ -14,7 +15,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import { inCurrency } from '../../../core/model/flights/availability-request';
 import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
-import { AppStorageKey, StorageKey } from '../../../platform/storage/storage-keys';
+import { StorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { LowFareService } from '../low-fares/low-fare-service';
@@ -193,7 +194,7 @@ describe('with prepared results', () => {
 
     search.resetValues();
     search.changeLoyalty(PointsOnly);
-    TestBed.inject(StoreService).bookingResetSubject.next();
+    TestBed.inject(StoreService).bookingResetSubject.next(null);
     expect(search.loyaltyType()).toBe(MonetaryOnly);
   });
 
@@ -306,8 +307,8 @@ describe('with prepared results', () => {
     ],
   ])('counts the guests again %s', async (_, passengerKeys, expected) => {
     const { search } = start();
-    const companions = ['1990-01-01', '2017-03-08'].map((birthdate, id) => ({ id, birthdate }));
-    await firstValueFrom(TestBed.inject(StorageService).setItem(AppStorageKey.SelectedCompanions, companions));
+    const companions = ['1990-01-01', '2017-03-08'].map((birthdate, id) => ({ id: `${id}`, birthdate }));
+    keepTickedCompanions(companions);
     const types = [
       { type: 'ADC', count: 1 },
       { type: 'CHD', count: 1 },

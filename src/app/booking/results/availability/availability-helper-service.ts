@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, map, of, switchMap, tap, throwError } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../../core/guests/guest-counts';
-import type { Profile } from '../../../core/model/account';
+import { tickedCompanions } from '../../../core/guests/ticked-companions';
 import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -19,7 +19,6 @@ import { StoreService } from '../../../core/state/store-service';
 import { getStationCodesOfJourneys } from '../../../core/stations/station-codes';
 import { StationDataAccessService } from '../../../core/stations/station-data-access-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf } from '../fares/prices';
@@ -292,19 +291,15 @@ export class AvailabilityHelperService {
       this.record.write({ request: { ...request, beginDate, endDate } });
       return of(null);
     }
-    return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions).pipe(
-      switchMap((companions) => {
-        const guests = getConvertedPaxTypeCounts(getPaxCounts(request, companions, endDate ?? beginDate));
-        const { adultCount, adultWithChildCount, childCount, infantCount = 0 } = guests;
-        if (infantCount > adultCount + adultWithChildCount) {
-          void this.invalidGuestAlert.open();
-          return EMPTY;
-        }
-        const types = getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount);
-        this.record.write({ request: { ...request, beginDate, endDate, infantCount, passengers: { ...request.passengers, types } } });
-        return of(null);
-      }),
-    );
+    const guests = getConvertedPaxTypeCounts(getPaxCounts(request, tickedCompanions(), endDate ?? beginDate));
+    const { adultCount, adultWithChildCount, childCount, infantCount = 0 } = guests;
+    if (infantCount > adultCount + adultWithChildCount) {
+      void this.invalidGuestAlert.open();
+      return EMPTY;
+    }
+    const types = getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount);
+    this.record.write({ request: { ...request, beginDate, endDate, infantCount, passengers: { ...request.passengers, types } } });
+    return of(null);
   }
 
   /** Shows all results, but emits only if there are fares. */

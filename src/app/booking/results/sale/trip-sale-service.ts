@@ -23,7 +23,7 @@ export class TripSaleService {
 
   /** Emits the sold booking, and fails if there is none. */
   sellAnew(trip: TripToSell): Observable<Booking> {
-    return this.bookingReset.resetBooking('replaced').pipe(
+    return this.bookingReset.resetBooking().pipe(
       switchMap(({ data }) => {
         if (!data?.bookingReset) throw new Error('Reset Booking Failed');
         this.store.bundleDataSubject.next(null);

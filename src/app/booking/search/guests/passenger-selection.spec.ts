@@ -6,10 +6,9 @@ import { TestAirline } from '../../../../testing/airline';
 import { tap } from '../../../../testing/double-tap';
 import { signIn, signOut } from '../../../../testing/sign-in';
 import { ContactsService } from '../../../core/account/contacts-service';
-import type { Profile } from '../../../core/model/account';
+import { NewTrip } from '../../../core/booking/new-trip';
+import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
 import { StoreService } from '../../../core/state/store-service';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
-import { StorageService } from '../../../platform/storage/storage-service';
 import type { GuestCounts, GuestSelection } from './guest-selection';
 import { PassengerSelection } from './passenger-selection';
 
@@ -195,19 +194,14 @@ it.each([
   const { profile } = await signIn(airline);
   const { data } = await firstValueFrom(TestBed.inject(ContactsService).getAllSavedContacts());
   const people = [profile, ...(data?.savedContacts?.companions ?? [])];
-  const store = (names: string[] | null) =>
-    TestBed.inject(StorageService).setItem(
-      AppStorageKey.SelectedCompanions,
-      names && people.filter((each) => names.includes(each.firstName!)),
-    );
-  store(chosen);
+  if (chosen) keepTickedCompanions(people.filter(({ firstName }) => chosen.includes(firstName!)));
   const page = await start();
   await vi.waitFor(page.openCompanions);
   const shown = () => page.companions().flatMap((each) => (each.endsWith(' is picked') ? each.replace(' is picked', '') : []));
   expect(shown()).toEqual(picked);
 
   // The form starts over after the trip was discarded.
-  store(null);
+  TestBed.inject(NewTrip).end();
   page.restoreCompanions();
   await vi.waitFor(async () => {
     await page.settled();
@@ -221,13 +215,10 @@ it('stores the picked companions only when a search begins, because the pages of
   await vi.waitFor(page.openCompanions);
   await page.tick('Theo');
   await page.press(document.body);
-  const stored = async () => {
-    const picked = await firstValueFrom(TestBed.inject(StorageService).getItem<Profile[]>(AppStorageKey.SelectedCompanions));
-    return picked?.map(({ firstName }) => firstName);
-  };
-  expect(await stored()).toBeUndefined();
+  const stored = () => tickedCompanions()?.map(({ firstName }) => firstName);
+  expect(stored()).toBeUndefined();
   page.storeCompanions();
-  expect(await stored()).toEqual(['Maya', 'Theo']);
+  expect(stored()).toEqual(['Maya', 'Theo']);
 });
 
 it("restarts with the form's counts and the companions that fit them", async () => {

@@ -15,14 +15,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import dayjs from 'dayjs';
-import { catchError, distinctUntilChanged, EMPTY, forkJoin, map, startWith, switchMap, tap } from 'rxjs';
+import { catchError, distinctUntilChanged, EMPTY, map, startWith, switchMap, tap } from 'rxjs';
 import { ContactsService } from '../../../core/account/contacts-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { withoutPassports } from '../../../core/guests/companions';
+import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
-import { AppStorageKey } from '../../../platform/storage/storage-keys';
-import { StorageService } from '../../../platform/storage/storage-service';
 import { ClickoutDirective } from '../clickout-directive';
 import { GuestSelect } from './guest-select';
 import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
@@ -55,7 +53,6 @@ const today = () => dayjs().format(ISO_DATE_FORMAT);
 export class PassengerSelection implements OnInit {
   private readonly store = inject(StoreService);
   private readonly contacts = inject(ContactsService);
-  private readonly storage = inject(StorageService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly initialPassengerCount = input.required<GuestCounts>();
@@ -129,20 +126,13 @@ export class PassengerSelection implements OnInit {
    */
   storeCompanions() {
     if (!this.companions().length) return;
-    this.storage.setItem(
-      AppStorageKey.SelectedCompanions,
-      this.selection().selectedCompanions.map((companion) => ({ ...withoutPassports(companion), selected: true })),
-    );
+    keepTickedCompanions(this.selection().selectedCompanions);
   }
 
   /** Starts over with the stored companions, because the trip that the others were picked for may be over. */
   restoreCompanions() {
-    this.stored()
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((stored) => {
-        const companions = this.companions();
-        this.offer(companions, pickedAmong(companions, stored));
-      });
+    const companions = this.companions();
+    this.offer(companions, pickedAmong(companions, tickedCompanions()));
   }
 
   protected change(selection: GuestSelection) {
@@ -179,17 +169,13 @@ export class PassengerSelection implements OnInit {
 
   /** After a failure the companions stay as they were. */
   private loadCompanions(member: Profile) {
-    return forkJoin([this.contacts.getAllSavedContacts(), this.stored()]).pipe(
-      map(([{ data }, stored]) => {
+    return this.contacts.getAllSavedContacts().pipe(
+      map(({ data }) => {
         const companions = [member, ...(data?.savedContacts?.companions ?? [])];
         const isKnown = this.companions().length > 0;
-        return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : stored) };
+        return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : tickedCompanions()) };
       }),
       catchError(() => EMPTY),
     );
-  }
-
-  private stored() {
-    return this.storage.getItem<Profile[]>(AppStorageKey.SelectedCompanions);
   }
 }

@@ -145,7 +145,7 @@ it.each([
   const isStill = (input: Element | null): boolean => !!input && ((input as HTMLElement).inert || isStill(input.parentElement));
   expect([...root.querySelectorAll('input')].every(isStill)).toBe(true);
   fixture.destroy();
-  if (isNextTrip) TestBed.inject(StoreService).bookingResetSubject.next();
+  if (isNextTrip) TestBed.inject(StoreService).bookingResetSubject.next(null);
   answer.next(null);
   answer.complete();
   expect(setCarDriver.mock.calls.map(([{ firstName }]) => firstName)).toEqual(named);
