@@ -1,5 +1,5 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { ASSISTANCE_SSR_CODES } from '../../core/model/booking/ssr-codes';
+import { ASSISTANCE_SSR_CODES, MOBILITY_LEVEL_CODES, WHEELCHAIR_DEVICE_CODES } from '../../core/model/booking/ssr-codes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { ASSISTANCE_TITLES_BY_SSR_CODE } from './assistance-codes';
@@ -19,6 +19,21 @@ export type OfferedAssistance = Readonly<Partial<Record<string, readonly Assista
 
 /** The codes of these requests. Each has one request for every flight. */
 export const codesIn = (ssrs: readonly AssistanceSsr[]): string[] => [...new Set(ssrs.map(({ ssrCode }) => ssrCode))];
+
+/** Whether both are for the same service on the same flight. */
+export const isSameRequest = (one: AssistanceSsr, other: AssistanceSsr) =>
+  one.ssrCode === other.ssrCode && one.journeyKey === other.journeyKey;
+
+/**
+ * Leaves out wheelchairs that are booked in one kind for one flight and in another kind for the other. Nobody knows which of them the guest
+ * would want on both.
+ */
+export function withoutSplitWheelchairs(ssrs: readonly AssistanceSsr[]): AssistanceSsr[] {
+  const split = [MOBILITY_LEVEL_CODES, WHEELCHAIR_DEVICE_CODES]
+    .map((rivals) => codesIn(ssrs).filter((code) => (rivals as readonly string[]).includes(code)))
+    .filter(({ length }) => length > 1);
+  return ssrs.filter(({ ssrCode }) => !split.flat().includes(ssrCode));
+}
 
 const forEachGuest = <T>({ passengers }: Booking, of: (passengerKey: string) => T): ByPassenger<T> =>
   Object.fromEntries(passengers.map(({ value: { passengerKey } }) => [passengerKey, of(passengerKey)]));
@@ -70,8 +85,7 @@ export function getAssistanceChanges(
   const changes: AssistanceChanges = { ssrsToAdd: [], ssrsToRemove: [], ssrsToUpdate: [] };
   for (const [passengerKey, ssrs = []] of Object.entries(booked)) {
     const wishes = wanted[passengerKey] ?? [];
-    const isBooked = (wish: AssistanceSsr) => ssrs.some((ssr) => ssr.ssrCode === wish.ssrCode && ssr.journeyKey === wish.journeyKey);
-    changes.ssrsToAdd.push(...wishes.filter((wish) => !isBooked(wish)));
+    changes.ssrsToAdd.push(...wishes.filter((wish) => !ssrs.some((ssr) => isSameRequest(ssr, wish))));
     for (const ssr of ssrs) {
       const same = wishes.filter(({ ssrCode }) => ssrCode === ssr.ssrCode);
       const wish =

@@ -1,17 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { SpecialAssistanceService } from './special-assistance-service';
 
-async function open() {
+async function open({ isRoundTrip = false } = {}) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers] });
-  const { booking } = await sellTrip();
+  const back = isRoundTrip ? [await findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 })] : [];
+  const { booking } = await sellTrip({ journeys: [await findJourney({}), ...back] });
   const [service, store] = [TestBed.inject(SpecialAssistanceService), TestBed.inject(StoreService)];
   const [ann, bo] = getPassengerKeysFromBooking(booking) as [string, string];
   const load = async (restrictToEditable = false) => {
@@ -70,6 +71,39 @@ it('writes the assistance guests want, updates it, and sends nothing when nothin
     ]),
   );
   expect((await writes()).slice(1).sort()).toEqual(['addSsrs', 'removeSsrs', 'ssrSet']);
+});
+
+it('requests for all flights what is booked for one, but keeps each flight’s own note and kind of wheelchair', async () => {
+  const { service, store, ann, bo, load, save } = await open({ isRoundTrip: true });
+  await load();
+  const [out, back] = store.snapshot().booking!.journeys.map(({ journeyKey }) => journeyKey);
+  const book = async (guest: string, ssrCode: string, journeyKey: string | undefined, note?: string) => {
+    const offer = service.getRequests(guest, ssrCode).find((each) => each.journeyKey === journeyKey)!;
+    await firstValueFrom(service.addSsrsToBooking([{ ...offer, note }]));
+  };
+  await book(ann, 'WCHR', out);
+  await book(ann, 'MEDA', out, 'Insulin');
+  await book(ann, 'MEDA', back, 'Insulin and a brace');
+  await load();
+  expect(service.isForAllFlights()).toBe(true);
+  await save();
+  await book(bo, 'WCHR', out);
+  await book(bo, 'WCHC', back);
+  await load();
+  expect(service.isForAllFlights()).toBe(false);
+  await save();
+  const { booking } = store.snapshot();
+  const on = (journeyKey?: string) =>
+    [ann, bo].map((guest) =>
+      getSsrs(booking, { journeyKeys: [journeyKey!], passengerKeys: [guest] })
+        .map(({ ssrCode, note }) => `${ssrCode} ${note ?? ''}`.trim())
+        .sort()
+        .join(', '),
+    );
+  expect([on(out), on(back)]).toEqual([
+    ['MEDA Insulin, WCHR', 'WCHR'],
+    ['MEDA Insulin and a brace, WCHR', 'WCHC'],
+  ]);
 });
 
 it('never removes a wheelchair because the load failed or because an earlier trip had none', async () => {

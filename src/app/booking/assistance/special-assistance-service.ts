@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
@@ -12,7 +12,15 @@ import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance-changes';
-import { codesIn, getAssistanceChanges, getAssistanceTitles, getBookedAssistance, getSsrsPerPassenger } from './assistance-changes';
+import {
+  codesIn,
+  getAssistanceChanges,
+  getAssistanceTitles,
+  getBookedAssistance,
+  getSsrsPerPassenger,
+  isSameRequest,
+  withoutSplitWheelchairs,
+} from './assistance-changes';
 import { isMobilitySsr } from './assistance-codes';
 import { buildManifestComment } from './manifest-comment';
 
@@ -57,6 +65,10 @@ export class SpecialAssistanceService {
   private readonly editableCell = signal<readonly string[]>([]);
   /** The journeys whose assistance is loaded and saved. */
   readonly editableJourneys = this.editableCell.asReadonly();
+  /** Whether every request is for all flights that offer it. */
+  readonly isForAllFlights = computed(() =>
+    Object.entries(this.ssrsToSave()).every(([passengerKey, ssrs]) => !this.forOtherFlights(passengerKey, ssrs!).length),
+  );
 
   /** The kinds of assistance each guest has on the booking. */
   readonly specialAssistanceTitlesByPassenger$ = this.store.booking$.pipe(map(getAssistanceTitles));
@@ -210,7 +222,10 @@ export class SpecialAssistanceService {
             this.ssrsAvailableCell.set(getSsrsPerPassenger(latest, ssrAvailability, journeyKeys));
             // A guest whose place another person took in the meantime starts without requests.
             const wishes = { ...kept, ...this.ssrsToSave() };
-            this.ssrsToSaveCell.set({ ...booked, ...mapGuests(wishes, (guest, ssrs) => this.renew(guest, ssrs)) });
+            this.ssrsToSaveCell.set({
+              ...mapGuests(booked, (guest, ssrs) => [...ssrs, ...this.forOtherFlights(guest, withoutSplitWheelchairs(ssrs))]),
+              ...mapGuests(wishes, (guest, ssrs) => this.renew(guest, ssrs)),
+            });
             this.lostCell.set(mapGuests(wishes, (guest, ssrs) => codesIn(ssrs).filter((code) => !this.getRequests(guest, code).length)));
             const moving = Object.entries(this.ssrsToSave()).filter(([, ssrs]) => ssrs?.some(({ ssrCode }) => isMobilitySsr(ssrCode)));
             this.mobilityCell.set(Object.fromEntries(moving.map(([passengerKey]) => [passengerKey, true])));
@@ -234,6 +249,11 @@ export class SpecialAssistanceService {
       const note = ssrs.find(({ ssrCode }) => ssrCode === code)?.note;
       return this.getRequests(passengerKey, code).map((request) => ({ ...request, note }));
     });
+  }
+
+  /** The same requests, for the flights that don't have them yet. */
+  private forOtherFlights(passengerKey: string, ssrs: readonly AssistanceSsr[]): AssistanceSsr[] {
+    return this.renew(passengerKey, ssrs).filter((request) => !ssrs.some((ssr) => isSameRequest(ssr, request)));
   }
 
   private findEditable({ journeys }: Booking): Observable<string[]> {

@@ -63,3 +63,19 @@ it('requests for all new flights what a guest had on the old one, and names what
   service.removeAllSpecialAssistanceSsrs(ann);
   expect(await lines()).toEqual([]);
 });
+
+it('keeps a different note for each flight when it shows them', async () => {
+  const { ann, lines, service, store } = await open();
+  const load = async () => {
+    service.init();
+    await vi.waitFor(() => expect(service.state()).toBe('ready'));
+    await lines();
+  };
+  const notes = () => service.ssrsToSave()[ann]!.map(({ note }) => note);
+  await load();
+  const offers = service.getRequests(ann, 'MEDA').map((offer, i) => ({ ...offer, note: ['Insulin', 'Aisle chair'][i] }));
+  await firstValueFrom(service.addSsrsToBooking(offers));
+  await load();
+  expect(notes()).toEqual(['Insulin', 'Aisle chair']);
+  expect(service.hasUnsavedChanges(store.snapshot().booking!)).toBe(false);
+});

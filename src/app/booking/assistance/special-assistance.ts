@@ -17,7 +17,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { map } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Journey } from '../../core/model/booking/booking';
 import type { AssistanceModal } from '../../core/model/booking/ssr-codes';
@@ -114,10 +114,16 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
       const isWanted = this.wantsOther();
       untracked(() => this.followNote(isWanted));
     });
-    this.noteControl.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => {
-      const ssrKeys = this.currentSsrs().flatMap(({ ssrCode, ssrKey }) => (ssrCode === OTHER ? ssrKey : []));
-      if (ssrKeys.length) this.assistance.updateOtherDisabilityNote(this.passengerKey(), ssrKeys, note);
-    });
+    // Only what the traveller types, because a booked note can be a different one for each flight.
+    this.noteControl.valueChanges
+      .pipe(
+        filter(() => this.noteControl.dirty),
+        takeUntilDestroyed(),
+      )
+      .subscribe((note) => {
+        const ssrKeys = this.currentSsrs().flatMap(({ ssrCode, ssrKey }) => (ssrCode === OTHER ? ssrKey : []));
+        if (ssrKeys.length) this.assistance.updateOtherDisabilityNote(this.passengerKey(), ssrKeys, note);
+      });
   }
 
   ngOnInit() {

@@ -1,9 +1,10 @@
+import type { Provider } from '@angular/core';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { nameGuests } from '../../../testing/name-guests';
@@ -12,11 +13,13 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { PassengerService } from '../../core/guests/passenger-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import type { CarRentalOffer } from '../../travel-commerce/cars/car-offers';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
@@ -29,7 +32,7 @@ const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modif
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
 /** Two named guests with a flight in their booking. */
-async function start({ isSignedIn = false } = {}) {
+async function start({ isSignedIn = false, providers = [] as Provider[] } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -47,6 +50,7 @@ async function start({ isSignedIn = false } = {}) {
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
+      ...providers,
     ],
   });
   if (isSignedIn) await signIn(airline);
@@ -105,6 +109,37 @@ it('charges the total shown after extras were added, removed and added again', a
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), due() - flights]).toEqual(['TQBY TQBY', 30]);
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
+});
+
+it('saves the chosen extras before the login', async () => {
+  const loginUser = vi.fn<IdentityTokens['loginUser']>(() => EMPTY);
+  const { open, press, extras, store } = await start({
+    providers: [
+      { provide: IdentityTokens, useValue: { loginUser } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
+    ],
+  });
+  store.authenticatedSubject.next(false);
+  await open(bookingTab);
+  await press('Travel With Your Pet');
+  await press('Log In');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith(bookingTab));
+  expect(extras()).toBe('PETC');
+});
+
+it('removes priority boarding when the traveller comes back from the payment page to edit the extras', async () => {
+  const { open, press, text, extras, due, router } = await start();
+  const flights = due();
+  await open(bookingTab);
+  await press('Add TavroBy');
+  await press('Continue to Checkout');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  await open(`${bookingTab}?flow=quickEdit`);
+  expect(text()).toContain('TavroBy Priority Boarding allows you');
+  await press('Remove From Booking');
+  await press('Save Changes');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect([extras(), due()]).toEqual(['', flights]);
 });
 
 /** Makes the signed-in member a card holder and the first of the guests. */

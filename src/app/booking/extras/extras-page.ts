@@ -27,6 +27,7 @@ import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
+import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -51,6 +52,8 @@ import { OfopService } from './refundable/ofop-service';
 import { ExtrasTermsModal } from './terms/extras-terms-modal';
 
 /** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
+const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
+
 @Component({
   selector: 'app-extras',
   imports: [
@@ -106,12 +109,10 @@ export class ExtrasPage {
   private readonly hasBenefitTqby = toSignal(inject(BenefitsService).hasBenefitTqby$);
   /** Not shown to travellers who already have priority boarding with their fare or status. */
   protected readonly showTqbyUpsell = computed(
-    () => this.flow() === Flows.NewBooking && includedPriorityBoarding(this.extras.booking()) !== 'all' && !this.hasBenefitTqby(),
+    () => this.extras.isInTheMaking() && includedPriorityBoarding(this.extras.booking()) !== 'all' && !this.hasBenefitTqby(),
   );
 
-  protected readonly displayHotel = computed(
-    () => this.expedia.hotelsFF() && (this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit),
-  );
+  protected readonly displayHotel = computed(() => this.expedia.hotelsFF() && this.extras.isInTheMaking());
   private readonly cars = inject(TravelCommerceService);
   protected readonly isCarBusy = toSignal(this.cars.rentalCarLoading$);
   private readonly isSearchingCars = toSignal(this.cars.carAvailabilityLoading$);
@@ -171,11 +172,13 @@ export class ExtrasPage {
 
   protected save() {
     const done = this.leadsToHotels ? () => this.openHotels() : () => this.extras.goToNextPage();
-    this.writes.run(this.extras.saveExtras(), {
-      done,
-      failed: 'An error occurred while adding your extras. Please try again later.',
-    });
+    this.writes.run(this.extras.saveExtras(), { done, failed: NOT_SAVED });
   }
+
+  protected readonly beforeLogin = (logIn: WayOn) => {
+    if (!this.extras.isUnsaved()) void logIn();
+    else this.writes.run(this.extras.saveExtras(), { done: logIn, failed: NOT_SAVED });
+  };
 
   private openHotels() {
     const queryParams = this.flow() === Flows.QuickEdit ? { flow: Flows.QuickEdit } : {};

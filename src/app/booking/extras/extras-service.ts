@@ -196,6 +196,9 @@ export abstract class ExtrasService {
     });
   }
 
+  /** Whether the airline doesn't know all extras yet. Cars are in the partner's cart from the press on. */
+  readonly isUnsaved = () => Object.values(this.pending()).some(({ length }) => length > 0);
+
   readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
 
   private readonly pending = () => joinPending(this.petcSsrsGetter(), this.tqby.ssrs(), this.ofop.ssrs());

@@ -119,6 +119,22 @@ it('books a member who is ticked again under their own number, and keeps each re
   expect(keptAssistance).toEqual({ [guests()[1]!.passenger.passengerKey]: assistance });
 });
 
+it('recognizes a guest who was typed by hand, saved as a contact and then ticked in the search', () => {
+  const forms = open(adult);
+  enter(forms, ['']);
+  const assistance = [{ ssrCode: 'DEAF', ssrKey: 'old', journeyKey: 'old' }];
+  const typed = { firstName: 'noah ', lastName: 'Kline', dateOfBirth: '01/01/1985', knownTravelerNumber: 'TT12345', assistance };
+  const drafts = JSON.parse(sessionStorage.getItem('passengerForms')!) as object[];
+  sessionStorage.setItem('passengerForms', JSON.stringify([{ ...drafts[0], ...typed }]));
+  keepTickedCompanions([noah]);
+  const { guests, keptAssistance } = open(adult, adult);
+  expect(guests().map(({ value }) => [value.companionId, value.lastName, value.knownTravelerNumber])).toEqual([
+    ['Noah', 'Kline', 'TT12345'],
+    ['-1', '', ''],
+  ]);
+  expect(keptAssistance).toEqual({ [guests()[0]!.passenger.passengerKey]: assistance });
+});
+
 it('keeps a contact typed by hand while the trip is paid with points, which need none', () => {
   const forms = open(adult);
   forms.contactForm()!.patchValue({ contactId: '-1', firstName: 'Ronja' });

@@ -6,7 +6,7 @@ import type { DateLike } from '../../core/model/time/calendar-day';
 import { travelDatesOf } from './companion-choice';
 import type { GuestDraft } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
-import { companionToForm, typedByHand } from './guest-start';
+import { companionToForm, findSamePerson, typedByHand } from './guest-start';
 
 type Ticked = readonly Profile[] | null;
 
@@ -33,6 +33,15 @@ const wasUnticked = (draft: GuestDraft, ticked: Ticked, day: DateLike) =>
   !isTicked(draft, ticked) &&
   [isAdult, isChild].some((isOfAge) => isOfAge(draft.dateOfBirth, day, false));
 
+/** Somebody who was typed by hand can be a saved contact by now, and be ticked as such. */
+function recognizeTicked(entered: readonly GuestDraft[], ticked: Ticked): readonly GuestDraft[] {
+  const others = (ticked ?? []).filter(({ id }) => !entered.some(({ companionId }) => companionId === id));
+  return entered.map((draft) => {
+    const same = isCompanion(draft) ? undefined : findSamePerson(others, draft);
+    return same ? { ...draft, companionId: same.id, saveContact: false } : draft;
+  });
+}
+
 /** Everybody who may travel: the entered guests as they were left, or the companions first if the search has added some. */
 function updateGuests(entered: readonly GuestDraft[], ticked: Ticked, day: DateLike): GuestDraft[] {
   const staying = entered.filter((draft) => !wasUnticked(draft, ticked, day));
@@ -49,8 +58,9 @@ const firstToFit = (places: readonly number[], ...groups: GuestDraft[][]) => gro
  * take adults' places, and children take children's. The companions ticked in the search count more than guests typed by hand. Returns a
  * draft for each place, or none at all if nothing has been entered yet.
  */
-export function placeGuests(booking: Booking, entered: readonly GuestDraft[], ticked: Ticked): GuestDraft[] {
-  if (!entered.length) return [];
+export function placeGuests(booking: Booking, drafts: readonly GuestDraft[], ticked: Ticked): GuestDraft[] {
+  if (!drafts.length) return [];
+  const entered = recognizeTicked(drafts, ticked);
   const { startDate } = travelDatesOf(booking);
   const guests = updateGuests(entered, ticked, startDate);
   const placesWhere = (isWanted: (guest: Passenger) => boolean) =>

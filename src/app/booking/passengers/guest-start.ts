@@ -3,6 +3,7 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { EmailType, PhoneType } from '../../core/model/booking/booking-codes';
 import type { PersonFields } from '../../core/model/forms/person-fields';
 import { personFromForm, personOfGuest, personOfInfant, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
+import { typedName } from '../../core/model/forms/typed-name';
 import type { PageCompanion } from './companion-choice';
 import { companionOf, getCompanionsToShow, pickCompanion } from './companion-choice';
 import type { GuestFormValue } from './guest-form';
@@ -65,7 +66,14 @@ export const draftedCompanions = (drafts: readonly (GuestFormValue | null)[]): P
  */
 export const typedByHand = (): GuestFormValue => withPerson(personToForm({}), TYPED_BY_HAND);
 
-const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: PersonFields) => `${firstName} ${lastName} ${dateOfBirth}`.toLowerCase();
+type Identity = Pick<PersonFields, 'firstName' | 'lastName' | 'dateOfBirth'>;
+
+const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: Identity) =>
+  [firstName, lastName, dateOfBirth].map(typedName).join(' ').toLowerCase();
+
+/** The companion with the same name and birthday as a person in a form. */
+export const findSamePerson = <C extends Profile>(companions: readonly C[], person: Identity) =>
+  companions.find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(person));
 
 export interface GuestStart {
   companions: readonly PageCompanion[];
@@ -110,7 +118,7 @@ export function startGuests(
     if (companion) return choose(companion.id);
     const known = personToForm(personOfGuest(value));
     if (known.firstName || known.lastName) {
-      const same = offered(passengerIndex).find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(known));
+      const same = findSamePerson(offered(passengerIndex), known);
       if (!same) return { ...withPerson(known, TYPED_BY_HAND), ...infant };
       const form = choose(same.id);
       return { ...form, knownTravelerNumber: form.knownTravelerNumber || known.knownTravelerNumber };

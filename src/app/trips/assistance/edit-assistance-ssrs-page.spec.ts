@@ -229,6 +229,17 @@ it('doesn’t commit a refused payment along with the assistance', async () => {
   expect(await commits()).toEqual([]);
 });
 
+it('says that requests are for all flights, and saves for both what was booked for one', async () => {
+  const { told, text, press, box, sent } = await start('STORMY');
+  expect(text()).toContain('Your requests are for all flights of this trip.');
+  expect(box('No Stairs').checked).toBe(true);
+  await press('Save Changes');
+  await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
+  expect((await sent('addSsrs')).map(({ ssrKeys }) => ssrKeys.keys)).toEqual([
+    [{ ssrKey: expect.stringContaining('WCHS') as string, count: 1 }],
+  ]);
+});
+
 it('opens the trip without a commit when nothing was changed', async () => {
   const { told, press, commits, router } = await start();
   await press('Save Changes');

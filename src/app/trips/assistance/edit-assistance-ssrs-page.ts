@@ -35,12 +35,15 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
             headerTitle="Add/Edit Special Assistance"
             showBackButton
             [defaultHref]="wayOut()"
-            [redirectUri]="url()"
+            [showLogin]="false"
           />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
           @switch (state()) {
             @case ('ready') {
+              @if (assistance.editableJourneys().length > 1 && assistance.isForAllFlights()) {
+                <p class="card py-3! text-sm">Your requests are for all flights of this trip.</p>
+              }
               <shared-feature-special-assistance-edit [passengers]="passengers()" (saveChanges)="save()" />
             }
             @case ('loading') {
@@ -69,7 +72,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
   `,
 })
 export class EditAssistanceSsrsPage {
-  private readonly assistance = inject(SpecialAssistanceService);
+  protected readonly assistance = inject(SpecialAssistanceService);
   private readonly edit = inject(EditBookingService);
   private readonly exitRows = inject(ExitRowNotice);
   private readonly trip = inject(TripInHand);

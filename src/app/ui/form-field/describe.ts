@@ -11,3 +11,7 @@ export function formElement(bound: HTMLElement | null) {
   const native = 'input, textarea, select, button';
   return bound?.matches(native) ? bound : bound?.querySelector<HTMLElement>(native);
 }
+
+/** The label without its mark for required and optional fields. A group has its name in `aria-label`. */
+export const labelOf = (field: HTMLElement) =>
+  (field as HTMLInputElement).labels?.[0]?.textContent.replace(/\*|\(Optional\)/, '').trim() ?? field.getAttribute('aria-label') ?? '';

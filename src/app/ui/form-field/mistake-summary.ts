@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { ExclamationCircleIcon } from '../icons/exclamation-circle-icon';
+import { labelOf } from './describe';
 import { findMistakes, leadToMistake } from './lead-to-mistake';
 
 /** The mistakes in one section of a form. */
@@ -88,7 +89,3 @@ export class MistakeSummary {
 }
 
 const sectionOf = (field: Element) => field.closest('section[aria-labelledby]');
-
-/** The label without its mark for required and optional fields. A group has its name in `aria-label`. */
-const labelOf = (field: HTMLElement) =>
-  (field as HTMLInputElement).labels?.[0]?.textContent.replace(/\*|\(Optional\)/, '').trim() ?? field.getAttribute('aria-label') ?? '';

@@ -96,6 +96,7 @@ it('adds the pet right away if there is only one flight, and removes it again', 
   expect(document.activeElement, 'the keyboard stays on the button').toBe(button);
   expect([parentForm.enabled, parentForm.valid, latest().add]).toEqual([true, true, ['ada out']]);
   expect(screen.querySelector('fieldset')).toBeNull();
+  expect(screen.textContent).toContain('On the flight to San Diego');
   await press('Remove From Booking');
   expect([parentForm.enabled, latest().add]).toEqual([false, []]);
 });

@@ -70,6 +70,8 @@ export interface FlightChoice {
         </ul>
         <app-error-messages [id]="errorId()" [messages]="showsError() ? ['At least one flight must be selected.'] : []" />
       </fieldset>
+    } @else if (flights()[0]; as flight) {
+      <p class="mt-2 text-sm text-muted">On the flight to {{ flight.destination }}</p>
     }
   `,
 })

@@ -19,7 +19,7 @@ import type { ContactGroup } from './contact-controls';
   selector: 'shared-contact-form',
   imports: [FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, Select, SelectOption, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'card @container block' },
   templateUrl: './contact-form.html',
 })
 export class ContactForm {

@@ -31,7 +31,7 @@ import { TypedGuest } from './typed-guest';
     TypedGuest,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block' },
+  host: { class: 'card @container block' },
   templateUrl: './passenger-form.html',
 })
 export class PassengerForm {

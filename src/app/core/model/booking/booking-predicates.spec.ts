@@ -71,7 +71,7 @@ it.each<[string, BundleCode, string[], boolean]>([
 
 it('finds an upgrade even if only a later guest has it', () => {
   const booking = aBooking({ guests: [{}, { name: { first: 'Ken' } }], journeys: [onBundles(QIRA, QIRER_UPGRADE)] });
-  expect(redeemedUpgradesOf(booking, 'journey')).toEqual([{ name: { first: 'Ken' }, bundleCode: QIRER_UPGRADE }]);
+  expect(redeemedUpgradesOf(booking, 'journey')).toMatchObject([{ name: { first: 'Ken' }, bundleCode: QIRER_UPGRADE }]);
   expect(isUnpurchasedUpgradeBundle(booking, 'journey')).toBe(true);
 });
 

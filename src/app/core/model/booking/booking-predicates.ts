@@ -88,7 +88,7 @@ export function redeemedUpgradesOf(booking: Maybe<Booking>, journeyKey: string) 
     if (!isBundleUpgrade(bundleCode)) return [];
     const guest = booking!.passengers?.find(({ value }) => value.passengerKey === passengerKey)?.value;
     const isBought = guest?.fees?.some(({ code, flightReference }) => code === bundleCode && flightReference === segment!.flightReference);
-    return isBought ? [] : [{ name: guest?.name, bundleCode }];
+    return isBought ? [] : [{ passengerKey, name: guest?.name, bundleCode }];
   });
 }
 

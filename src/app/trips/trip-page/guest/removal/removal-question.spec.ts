@@ -1,5 +1,6 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../../../testing/bookings';
 import type { Passenger, Payment } from '../../../../core/model/booking/booking';
+import { BundleCode } from '../../../../core/model/booking/bundles';
 import { HOTEL_SUPPORT_PHONE } from '../../../../travel-commerce/hotels/support-phones';
 import { removalQuestion, returnedPrice } from './removal-question';
 
@@ -28,13 +29,17 @@ it.each<[what: string, guests: Partial<Passenger>[], expected: string[]]>([
   expect(others).toEqual(expected);
 });
 
-it('names the pet of the guest who leaves, but not another guest’s', () => {
-  const passengerSegment = aboard({ ssrs: [{ ssrCode: 'PETC', ssrKey: 'pet' }] }, {});
-  const booking = aBooking({ guests: [maya, noah], journeys: [aJourney({ segments: [aSegment({ passengerSegment })] })] });
+it('names the pet and the bundle upgrade of the guest who leaves, but not another guest’s', () => {
+  const passengerSegment = aboard({ ssrs: [{ ssrCode: 'PETC', ssrKey: 'pet' }], bundleCode: BundleCode.QIRER_UPGRADE }, {});
+  const journey = aJourney({ segments: [aSegment({ passengerSegment })] });
+  const booking = aBooking({ guests: [maya, noah], journeys: [journey] });
   const asked = booking.passengers.map(({ value }) =>
     paragraphsOf(removalQuestion({ booking, activeCarOnBooking: null, hotelBooking: null }, value, '')).slice(1),
   );
-  expect(asked).toEqual([['This also removes the pet in the cabin.'], []]);
+  expect(asked).toEqual([
+    ['This also removes the pet in the cabin.', "The bundle upgrade to Qirer on the flight to TPA doesn't come back."],
+    [],
+  ]);
 });
 
 it.each<[string, payments: Payment[], notPaidYet: number]>([

@@ -1,4 +1,5 @@
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
+import { getBundleName, redeemedUpgradesOf } from '../../../../core/model/booking/booking-predicates';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
 import { nameOf } from '../../../../core/model/booking/guest-name';
 import { SsrCode } from '../../../../core/model/booking/ssr-codes';
@@ -33,6 +34,7 @@ export function removalQuestion(trip: Trip, guest: Passenger, price: string): st
   return [
     `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`,
     along && `This also removes ${along}.`,
+    ...lostUpgrades(trip, guest),
     ...staysBehind(trip, guest),
     price && refund.trimEnd(),
   ]
@@ -46,6 +48,17 @@ function goesAlong({ booking }: Trip, { passengerKey, infant }: Passenger): stri
     .filter(Boolean)
     .join(' and ');
 }
+
+/** Upgrades are single-use. */
+const lostUpgrades = ({ booking }: Trip, guest: Passenger): string[] =>
+  booking.journeys.flatMap(({ journeyKey, designator }) =>
+    redeemedUpgradesOf(booking, journeyKey)
+      .filter(({ passengerKey }) => passengerKey === guest.passengerKey)
+      .map(({ bundleCode }) => {
+        const flight = `the flight to ${escapeHtml(designator.destination)}`;
+        return `The bundle upgrade to ${getBundleName(bundleCode)} on ${flight} doesn't come back.`;
+      }),
+  );
 
 /** The partners don't hear of the removal, and hand over a car or a room only to the person who has booked it. */
 function staysBehind({ booking, activeCarOnBooking, hotelBooking }: Trip, guest: Passenger): string[] {
