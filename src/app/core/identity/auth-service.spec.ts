@@ -17,6 +17,7 @@ import { StoreService } from '../state/store-service';
 import { AuthService } from './auth-service';
 import { provideIdentity } from './provide-identity';
 import { ProxyLogin } from './proxy-login';
+import { SecureTokenStore } from './secure-token-store';
 
 /** Starts or restarts the app. A restart keeps the device's storage. */
 async function start(airline = new TestAirline(), network?: 'real') {
@@ -100,6 +101,17 @@ it.each(loginNames)('signs in on %s, and removes all personal data at sign-out',
   expect(localStorage).toHaveLength(0);
   const again = await start(airline);
   expect(again.store.snapshot().authenticated).toBe(false);
+});
+
+it.each(loginNames)('signs in on %s although the device has no space left, and leaves no tokens after the log-out', async (login) => {
+  localStorage.setItem('photos', 'x'.repeat(5_000_000 - 'photos'.length));
+  const app = await start();
+  await logins[login](app);
+  expect(app.store.snapshot()).toMatchObject({ authenticated: true, user: { profile: { firstName: 'Maya' } } });
+  expect(await firstValueFrom(app.auth.getAuth0Token())).toBe(app.auth.currentAuth0Token);
+  await signOut(app);
+  expect(await firstValueFrom(app.auth.getAuth0Token())).toBeNull();
+  expect(await firstValueFrom(TestBed.inject(SecureTokenStore).getAllKeys())).toEqual([]);
 });
 
 it.each(loginNames)('restores the session from %s at the next start', async (login) => {

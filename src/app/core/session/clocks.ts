@@ -6,8 +6,8 @@ import { compareClocks } from '../model/time/airline-now';
 //   ───┬─────────┬─────────┬──▶
 //    renew    expired    gone
 //
-// The time to buy a trip runs separately and isn't extended by renewals. If the phone's clock is ahead, the airline's end can't be used,
-// and LEAST_TIME counts instead.
+// The time to buy a trip runs separately and isn't extended by renewals. If the phone's clock is wrong, the airline's end can't be used:
+// LEAST_TIME counts instead if the clock is ahead, and SESSION_LENGTH if it is behind.
 
 /** How long a session lasts that has just begun or been prolonged. */
 const SESSION_LENGTH = 20 * 60_000;
@@ -29,10 +29,13 @@ export const LOGIN_LIMIT = 30_000;
 
 /**
  * When a session that has just begun or been prolonged ends, by the phone's own clock. If that clock is ahead, every new session would seem
- * to have expired: nobody could buy a flight, and the app would request sessions endlessly. The end also reveals the airline's time.
+ * to have expired: nobody could buy a flight, and the app would request sessions endlessly. If it is behind, the app would prolong the
+ * session too late, and the traveller would lose the trip. The end also reveals the airline's time.
  */
 export function endByOwnClock(expires: string): string {
-  compareClocks(Date.parse(expires) - SESSION_LENGTH);
-  const least = Date.now() + LEAST_TIME;
-  return Date.parse(expires) < least ? new Date(least).toISOString() : expires;
+  const end = Date.parse(expires);
+  compareClocks(end - SESSION_LENGTH);
+  const now = Date.now();
+  const own = Math.min(Math.max(end, now + LEAST_TIME), now + SESSION_LENGTH);
+  return isNaN(own) ? expires : new Date(own).toISOString();
 }

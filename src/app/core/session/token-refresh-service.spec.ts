@@ -112,17 +112,21 @@ it.each([
   [15, false],
   [60, false],
   [60, true],
-])('starts and prolongs a session on a phone whose clock is %i minutes ahead (signed in: %s)', async (minutes, signedIn) => {
+  [-60, false],
+  [-60, true],
+])('starts and prolongs a session on a phone whose clock is off by %i minutes (signed in: %s)', async (minutes, signedIn) => {
   const { store, service } = await start(signedIn);
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 });
   const session = TestBed.inject(SessionService);
   const told: string[] = [];
   store.tokenWillExpire$.subscribe(() => told.push('about to end'));
   store.tokenExpired$.subscribe(() => told.push('over'));
-  await firstValueFrom(service.refresh());
-  expect(session.isTokenExpired).toBe(false);
-  await firstValueFrom(TestBed.inject(SessionRecoveryService).refreshSession());
-  expect(session.isTokenExpired).toBe(false);
+  for (const renew of [service.refresh(), TestBed.inject(SessionRecoveryService).refreshSession()]) {
+    await firstValueFrom<unknown>(renew);
+    expect(session.isTokenExpired).toBe(false);
+    // The airline ends the session after twenty quiet minutes, so the app must prolong it before.
+    expect(Date.parse(store.snapshot().token!.expires) - Date.now()).toBeLessThanOrEqual(20 * 60_000);
+  }
   expect(told).toEqual([]);
 });
 

@@ -107,6 +107,7 @@ it('shows the whole price when the airline has taken only a part', async () => {
 
 it.each([
   ['TavroPoints', '1500.9', '1500', 1500],
+  ['TavroPoints', '12,000', '12000', 12_000],
   ['TavroPoints', '25000', '20000', 20_000],
   ['Flight Credits', '12.5abc', '12.50', 12.5],
   ['Flight Credits', '80', '45.60', 45.6],
@@ -120,7 +121,7 @@ it.each([
 
 it('removes the applied points if the typed text is not a number, and resets what depended on them', async () => {
   const { enter, payment, upliftPayment, consent } = await open({ appliedPoints: 500 });
-  expect(await enter('TavroPoints', '12,000')).toBe('');
+  expect(await enter('TavroPoints', 'all')).toBe('');
   expect([payment.appliedPoints(), upliftPayment()]).toEqual([0, false]);
   expect([consent.paymentMethod(), consent.tavroPointsCountry()]).toEqual(['CREDIT_CARD', 'US']);
 });

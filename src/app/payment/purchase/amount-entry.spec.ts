@@ -4,7 +4,9 @@ it.each([
   ['1500', 1500],
   [' 1500.9 ', 1500],
   ['1e3', 1000],
-  ...['', '0.5', '-3', '12,000', 'abc', '0x10'].map((text): [string, null] => [text, null]),
+  ['5,000', 5000],
+  ['1,250,000', 1250000],
+  ...['', '0.5', '-3', '12,50', 'abc', '0x10'].map((text): [string, null] => [text, null]),
 ])('reads "%s" as %s points', (text, points) => {
   expect(readPoints(text)).toBe(points);
 });
@@ -16,7 +18,9 @@ it.each([
   ['12,50', 12],
   ['0', 0],
   ['45.678', 45.68],
-  ...['', '-5', '$5'].map((text): [string, null] => [text, null]),
+  ['$50', 50],
+  ['$ 1,250.50', 1250.5],
+  ...['', '-5', '$-5', '$'].map((text): [string, null] => [text, null]),
 ])('reads "%s" as %s dollars', (text, dollars) => {
   expect(readDollars(text)).toBe(dollars);
 });

@@ -39,6 +39,10 @@ export class SignOutOfTabs {
  * tokens are gone by then. The message of a `BroadcastChannel` may arrive while a busy tab still sees them.
  */
 function tellOtherTabs(why: 'refused' | undefined | void) {
-  localStorage.setItem(SIGN_OUT, why ?? 'asked');
-  localStorage.removeItem(SIGN_OUT);
+  try {
+    localStorage.setItem(SIGN_OUT, why ?? 'asked');
+    localStorage.removeItem(SIGN_OUT);
+  } catch {
+    // There is no space left. The other tabs notice it when the traveller comes back to them.
+  }
 }

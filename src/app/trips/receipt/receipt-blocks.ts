@@ -5,6 +5,7 @@ import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { getJourneyType } from '../../core/model/flights/journey-type';
 import { getTripType } from '../../core/model/flights/trip-type';
 import type { StationInformationMap } from '../../core/model/resources';
+import { formatDateTime } from '../../core/model/time/station-time';
 import { OWN_DOMAIN } from '../../platform/browser/own-site';
 import type { ReceiptLine, ReceiptTotal, ReceiptTransaction } from './receipt-lines';
 import { amountDisplay } from './receipt-lines';
@@ -51,8 +52,6 @@ const row = (style: string, label: string, amount: string) =>
     element('span', 'white-space:nowrap;', amount),
   );
 
-const dateOf = (time: string | null | undefined, format: string) => (time ? formatDate(time, format, 'en-US') : '');
-
 export function createMainHeader() {
   const logo = element('div', 'height:32px;');
   logo.innerHTML = RECEIPT_LOGO;
@@ -70,9 +69,10 @@ export function createMainHeader() {
 }
 
 export function createBookingInfo(booking: Booking) {
+  const bookedDate = booking.info?.bookedDate;
   const fields = [
     ['CONFIRMATION', booking.recordLocator ?? '', 'font-size:16px;font-weight:700;'],
-    ['BOOKING DATE', dateOf(booking.info?.bookedDate, 'longDate'), 'font-size:14px;'],
+    ['BOOKING DATE', bookedDate ? formatDate(bookedDate, 'longDate', 'en-US') : '', 'font-size:14px;'],
     ['TRIP TYPE', getTripType(booking), 'font-size:14px;'],
     ['GUESTS', String(booking.passengers.length), 'font-size:14px;'],
   ] as const;
@@ -94,8 +94,8 @@ export function createFlights({ journeys }: Booking, stations: StationInformatio
     const { origin, destination, departure, arrival } = journey.designator;
     const numbers = journey.segments.map(({ identifier }) => formatFlightDesignator(identifier)).join(' ');
     const times = [
-      `Depart ${dateOf(departure, 'h:mm a')}`,
-      `Arrive ${dateOf(arrival, 'h:mm a')}`,
+      `Depart ${formatDateTime(departure, 'h:mm A')}`,
+      `Arrive ${formatDateTime(arrival, 'h:mm A')}`,
       getFlightDurationFromJourney(journey, true),
       getJourneyType(journey),
     ];
@@ -103,7 +103,7 @@ export function createFlights({ journeys }: Booking, stations: StationInformatio
       'div',
       'margin-top:8px;break-inside:avoid;',
       line('font-size:14px;font-weight:600;', `${nameOf(origin)} \u2192 ${nameOf(destination)}`),
-      line(`font-size:12px;${GREY}`, [numbers, dateOf(departure, 'fullDate')].filter(Boolean).join(SEPARATOR)),
+      line(`font-size:12px;${GREY}`, [numbers, formatDateTime(departure, 'dddd, MMMM D, YYYY')].filter(Boolean).join(SEPARATOR)),
       line(`font-size:12px;${GREY}`, times.filter(Boolean).join(SEPARATOR)),
     );
   };

@@ -40,6 +40,14 @@ it('prints names from external services as plain text', () => {
   expect(text).toContain('K7QM2XBOOKING DATEMarch 30, 2024TRIP TYPEOne WayGUESTS1');
 });
 
+it("prints a flight's time also if the phone's own clocks skip that hour", () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const designator = { origin: 'PHX', destination: 'TPA', departure: '2027-03-14T02:00:00', arrival: '2027-03-14T08:10:00' };
+  const [, , flights] = start().receiptElementsFromApi({ ...booking, journeys: [aJourney({ designator })] }, stations, receipt);
+  expect(flights!.textContent).toContain('Sunday, March 14, 2027');
+  expect(flights!.textContent).toContain('Depart 2:00 AM · Arrive 8:10 AM');
+});
+
 it('tells travellers if their phone has no way to print', () => {
   vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(false);
   start().printReceiptFromApi(booking, stations, receipt);

@@ -77,16 +77,6 @@ export class JourneyCardInfo {
     return `${flights.join(', ')} ${this.tripDetailsLabel()}${this.isStandby() ? ' & Standby List' : ''}`;
   });
 
-  /** The times on the card, which may be live. */
-  private readonly shown = computed(() => {
-    const { departure, arrival } = this.journey().designator;
-    return {
-      departure: this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || departure,
-      arrival: this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || arrival,
-    };
-  });
-  protected readonly redEye = computed(() => isRedEye(this.shown().departure, this.shown().arrival));
-
   protected readonly numbers = computed(() => {
     const former = this.oldFlightData()?.segments;
     return this.journey().segments.map((segment, i) => {
@@ -95,27 +85,37 @@ export class JourneyCardInfo {
     });
   });
 
+  private readonly shownDeparture = computed(
+    () => this.live()?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || this.journey().designator.departure,
+  );
+  private readonly shownArrival = computed(
+    () => this.live()?.arrivalDisplayTimes?.[getLastLegKey(this.journey())]?.time || this.journey().designator.arrival,
+  );
+  /** Whether the arrival on the card is on a later day than the departure beside it, whatever was booked. */
+  protected readonly landsNextDay = computed(() => isRedEye(this.shownDeparture(), this.shownArrival()));
+
   protected readonly times = computed(() => {
     const planned = (this.live() && this.oldFlightData()?.designator) || this.journey().designator;
-    const { departure, arrival } = this.shown();
-    const departureFormat = formatBeside(planned.departure, departure);
-    const formerArrivalFormat = formatBeside(planned.arrival, arrival);
+    const [shownDeparture, shownArrival] = [this.shownDeparture(), this.shownArrival()];
+    const departureFormat = formatBeside(planned.departure, shownDeparture);
+    const formerArrivalFormat = formatBeside(planned.arrival, shownArrival);
     const moved = (shown: string, before: string) => !this.isGone() && shown !== before;
     return {
-      departure: formatDateTime(departure, departureFormat),
-      arrival: formatDateTime(arrival, TIME_DISPLAY_FORMAT),
-      formerDeparture: moved(departure, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
-      formerArrival: !this.isArrivalLost() && moved(arrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
+      departure: formatDateTime(shownDeparture, departureFormat),
+      arrival: formatDateTime(shownArrival, TIME_DISPLAY_FORMAT),
+      formerDeparture: moved(shownDeparture, planned.departure) ? formatDateTime(planned.departure, departureFormat) : '',
+      formerArrival:
+        !this.isArrivalLost() && moved(shownArrival, planned.arrival) ? formatDateTime(planned.arrival, formerArrivalFormat) : '',
     };
   });
 
   protected readonly boardingTime = computed(() => {
     if (this.hideBoardingTime() || this.interline() || !this.isAhead()) return '';
     const time = this.live()?.boardingDisplayTimes?.[getFirstLegKey(this.journey())]?.time ?? '';
-    return formatDateTime(time, formatBeside(this.shown().departure, time));
+    return formatDateTime(time, formatBeside(this.shownDeparture(), time));
   });
   /** The row above the times is visible if it may contain a boarding time or "Next Day". */
-  protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.redEye());
+  protected readonly hasBoardingRow = computed(() => (this.isAhead() && !this.hideBoardingTime()) || this.landsNextDay());
 
   protected readonly ends = computed(() => {
     const { designator } = this.journey();

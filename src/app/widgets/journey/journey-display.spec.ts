@@ -131,22 +131,18 @@ describe('the journey card', () => {
       statusPacks: { journey: pack(FlightStatus.Delayed) },
       departureDisplayTimes: { leg: { time: '2024-06-06T00:30:00', type: 'Estimated' } },
       arrivalDisplayTimes: { leg: { time: '2024-06-06T03:00:00', type: 'Estimated' } },
-      delays: { legdeparture: { nextDay: true } as never },
     });
     const text = shownText(await card({ journey, useStatusInfo: true, flightStatusResult, hideBottomRow: true }));
     expect(text).toContain('Jun 6, 12:30 am 3:00 am Was Jun 5, 11:00 pm Was 1:30 am');
+    // It lands on the day that the card names.
+    expect(text).not.toContain('Next Day');
   });
 
-  it.each([
-    ['lands on the day on which it now leaves', '2024-06-05T23:00', '2024-06-06T01:30', '2024-06-06T00:30', '2024-06-06T03:00', false],
-    ['is late and lands after midnight', '2024-06-05T21:00', '2024-06-05T23:30', '2024-06-05T22:00', '2024-06-06T00:30', true],
-  ])('compares the shown times of a flight that %s', async (_, departure, arrival, leaves, lands, isNextDay) => {
-    const flightStatusResult = status({
-      departureDisplayTimes: { leg: { time: leaves, type: 'Estimated' } },
-      arrivalDisplayTimes: { leg: { time: lands, type: 'Estimated' } },
-    });
-    const inputs = { journey: flight({ departure, arrival }), useStatusInfo: true, flightStatusResult, hideBottomRow: true };
-    expect(shownText(await card(inputs)).includes('Next Day +1')).toBe(isNextDay);
+  it('says that a flight lands on the next day if only a delay moves it past midnight', async () => {
+    const journey = flight({ departure: '2024-06-05T21:00:00', arrival: '2024-06-05T23:30:00' });
+    const flightStatusResult = status({ arrivalDisplayTimes: { leg: { time: '2024-06-06T00:10:00', type: 'Estimated' } } });
+    const text = shownText(await card({ journey, useStatusInfo: true, flightStatusResult, hideBottomRow: true }));
+    expect(text).toContain('Next Day +1 9:00 pm 12:10 am');
   });
 
   it('strikes the arrival of guests who miss their connection, but not the departure', async () => {

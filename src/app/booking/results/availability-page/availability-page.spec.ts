@@ -65,7 +65,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
       provideRouter(['outbound', 'return'].map((path) => ({ path: `tabs/booking/availability/${path}`, component: AvailabilityPage }))),
       { provide: AvailabilityService, useValue: { getAvailability } },
       { provide: LowFareService, useValue: { getLowFaresEstimate: () => of({ data: { lowfareEstimate: { lowFares: days } } }) } },
-      { provide: PromoCodeService, useValue: { promoCodeBannerData$: NEVER } },
+      { provide: PromoCodeService, useValue: { promoCodeBannerData$: of({ bannerText: '20% off!', promoCode: 'SKY20', details: [] }) } },
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
       { provide: NotificationService, useValue: { showNotification } },
       { provide: BrowserService, useValue: {} },
@@ -342,11 +342,11 @@ it("shows the same trip after a login, which returns without the address's param
 });
 
 it.each([
-  ['stays in points after a reload', address, PointsOnly],
+  ['stays in points after a reload, without the advert for a discount in dollars', address, PointsOnly],
   ['stays in points after a login', '', PointsOnly],
   ['starts a different search in dollars', address.replace('DEN', 'LAS'), MonetaryOnly],
 ])('%s', async (_, params, currency) => {
-  const { visit, getAvailability } = await start();
+  const { visit, getAvailability, text } = await start();
   const search = inCurrency(
     buildWithParams({ origin: 'BOS', destination: 'DEN', beginDate: '2030-03-05', endDate: '2030-03-09' }),
     PointsOnly,
@@ -354,6 +354,7 @@ it.each([
   await keep(AppStorageKey.AvailabilityRequest, search);
   await visit(inbound + params);
   expect(getAvailability.mock.lastCall![0].filters?.loyalty).toBe(currency);
+  expect(text().includes('SKY20')).toBe(currency === MonetaryOnly);
 });
 
 it('still knows the outbound flight, its bundle and the agreed price after a restart on the return page', async () => {

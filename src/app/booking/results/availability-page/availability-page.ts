@@ -114,7 +114,9 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     if (this.isOutbound || (!bundleCode && !this.isSearching())) return null;
     return { bundleCode, times: journey ? formatFlightTimes(journey.designator) : '' };
   });
-  protected readonly promotion = toSignal(inject(PromoCodeService).promoCodeBannerData$);
+  private readonly advertised = toSignal(inject(PromoCodeService).promoCodeBannerData$);
+  /** The airline advertises discounts on fares in dollars. */
+  protected readonly promotion = computed(() => (this.isInPoints() ? undefined : this.advertised()));
 
   private readonly state = signal<'asking' | 'asked' | 'failed'>('asking');
   protected readonly isSearching = computed(() => {

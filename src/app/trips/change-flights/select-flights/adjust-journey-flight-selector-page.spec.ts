@@ -127,6 +127,21 @@ it.each([
   expect(text().split("You can't change this flight")).toHaveLength(isRefused ? 2 : 1);
 });
 
+it.each([
+  ['says', 'the airline has cancelled only the selected one', [SelfServableChoice.FARE_OVERRIDE], [false, true], true],
+  ["doesn't say", 'the airline has cancelled both', [SelfServableChoice.FARE_OVERRIDE], [true, true], false],
+  ["doesn't say", 'no change is free', [], [false, true], false],
+])('%s that the other flight is free to change only now if %s', async (_, __, choices, journeyCanceledFlags, isSaid) => {
+  const { toggle, text } = await open([to('DEN'), to('BOS')], { journeyCanceledFlags }, choices);
+  const says = () => text().includes('Your other flight is free to change only now.');
+  if (journeyCanceledFlags[0]) await toggle('DEN');
+  expect(text()).toContain('1 TRIP SELECTED');
+  expect(says()).toBe(isSaid);
+  await toggle('DEN');
+  expect(text()).toContain('2 TRIPS SELECTED');
+  expect(says()).toBe(false);
+});
+
 it('sells no other flight for a cancelled one while nobody knows whether the airline offers one for nothing', async () => {
   const cancelled = aJourney({ segments: [aSegment({ legs: [aLeg({ legInfo: { status: LegStatus.Canceled } })] })] });
   const { text } = await open([to('DEN'), cancelled], {}, [], 'support');

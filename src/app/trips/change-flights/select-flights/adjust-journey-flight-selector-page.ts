@@ -16,6 +16,7 @@ import { Sky } from '../../../ui/sky/sky';
 import { FlightChoice } from '../../flight-choice/flight-choice';
 import { freeChoiceText } from '../../trip/lost-flights';
 import { AdjustJourneyService } from '../adjust-journey-service';
+import { isFreeToChange } from '../changeable-trips';
 import { isDisturbed, isSelectable } from '../disturbed-flight';
 import { UNABLE_TO_EDIT, UnableToEditJourneyModal } from '../new-flight/unable-to-edit-journey-modal';
 import { AdjustJourneyModalService } from './adjust-journey-modal-service';
@@ -61,6 +62,11 @@ const WAYS = 2;
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">
+          @if (endsOffer()) {
+            <p class="mb-2 text-center text-[0.8125rem] leading-4.5">
+              Your other flight is free to change only now. If you change it later, you may have to pay for it.
+            </p>
+          }
           <button
             type="button"
             class="w-full"
@@ -111,6 +117,16 @@ export class AdjustJourneyFlightSelectorPage {
     );
   });
   protected readonly canSelect = computed(() => this.shown().some((isShown, i) => isShown && !this.refusals()[i]));
+  /**
+   * Whether a flight that stays is free to change only until the selected ones are changed. A waiver can be used once. The airline's own
+   * offer goes on as long as the trip has a flight that the airline has disturbed.
+   */
+  protected readonly endsOffer = computed(() => {
+    const [trip, selected] = [this.load.value(), this.selectedStatus()];
+    if (!trip || !this.adjust.allowFareOverride() || !selected.includes(true)) return false;
+    const goesOn = isFreeToChange(trip) && selected.some((isSelected, i) => !isSelected && isDisturbed(trip, i));
+    return !goesOn && selected.some((isSelected, i) => !isSelected && i < WAYS && this.shown()[i]);
+  });
 
   protected selectJourney(index: number) {
     if (index >= WAYS) this.dialogs.open(UnableToEditJourneyModal, { title: 'unableToEditJourneyModal' });
