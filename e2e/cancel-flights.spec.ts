@@ -98,3 +98,13 @@ test('a member who reloads the summary when nothing is left to cancel sees the t
   // The trip's page may have asked for the session's booking, too.
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
+
+test('a guest who logs in on the summary sees that the airline owes a refund for the flight it has moved', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/MOVEDX?lastName=Sato');
+  await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
+  await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
+  await expect(shown(page, 'app-summary').getByRole('button', { name: 'Get Flight Credit' })).toBeEnabled();
+  await page.getByRole('button', { name: 'Log In' }).filter({ visible: true }).click();
+  await signIn(page, 'hana');
+  await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toBeVisible();
+});

@@ -29,7 +29,6 @@ const NOTHING_YET: Partial<Amounts> = {
   isPurchasingInsurance: false,
   buddyDiscount: null,
   discountAmount: 0,
-  discountedTotal: 0,
   baseFareAmount: 0,
   bookingAncillariesAmount: NOTHING,
   farePointsInServiceChargesNewBooking: false,

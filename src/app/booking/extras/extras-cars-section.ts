@@ -48,9 +48,9 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         <p class="mt-1 mb-3 text-sm text-muted">{{ texts().subheader }}</p>
         @if (isSearching()) {
           <shared-mobile-carousel class="-mb-4" cardWidth="282" gapWidth="8" disableScroll>
-            <app-skeleton header-cta class="my-0.5" width="200px" height="24px" label="Searching for cars" />
+            <app-skeleton header-cta width="200px" height="1.75rem" label="Searching for cars" />
             @for (card of [1, 2]; track card) {
-              <shared-car-rental-card carousel-cards loader class="min-h-[315px] min-[62rem]:min-h-[269px]" />
+              <shared-car-rental-card carousel-cards loader />
             }
           </shared-mobile-carousel>
         } @else {

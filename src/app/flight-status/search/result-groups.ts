@@ -28,3 +28,10 @@ export function parseFlightStatusResults(results: readonly FlightStatusResult[])
     { id: 'connectingFlights', notification: heading(connecting.length, 'Connecting'), flights: connecting },
   ];
 }
+
+export function isSameDayAndRoute({ journey: { designator } }: FlightStatusResult, other: FlightStatusResult | undefined) {
+  const { origin, destination, departure } = other?.journey.designator ?? {};
+  return (
+    designator.origin === origin && designator.destination === destination && designator.departure.slice(0, 10) === departure?.slice(0, 10)
+  );
+}

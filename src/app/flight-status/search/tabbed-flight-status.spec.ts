@@ -74,6 +74,21 @@ it('finds a flight also without the first letter of its carrier code', async () 
   await vi.waitFor(() => expect(text()).toContain('Boston to Washington Q3107'));
 });
 
+it('shows the day and route once above the flights of a group, but has them for screen readers at each flight', async () => {
+  const { page } = await open(route('BOS', 'DEN'));
+  const groups = await vi.waitFor(() => {
+    const found = [...page.querySelectorAll('section')];
+    expect(found.map(({ id }) => id)).toEqual(['directFlights', 'connectingFlights']);
+    return found;
+  });
+  for (const group of groups) {
+    const lines = [...group.querySelectorAll('.flight > p')];
+    expect(lines.length).toBeGreaterThan(1);
+    for (const line of lines) expect(line.textContent).toContain('Boston to Denver');
+    expect(lines.filter((line) => !line.classList.contains('sr-only'))).toEqual([lines[0]]);
+  }
+});
+
 it('shows what is missing, focuses it, and doesn’t search', async () => {
   const { airline, page, text, press, router } = await open('/?origin=BOS');
   await vi.waitFor(() => expect(router.url).toBe('/'));

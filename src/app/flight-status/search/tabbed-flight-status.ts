@@ -57,7 +57,7 @@ import { FlightsBeforeSearch } from './flights-before-search';
 import { KnownStations } from './known-stations';
 import { offeredStations } from './offered-stations';
 import { RecentFlightSearches } from './recent-flight-searches';
-import { parseFlightStatusResults } from './result-groups';
+import { isSameDayAndRoute, parseFlightStatusResults } from './result-groups';
 import { Reverse } from './reverse';
 import { StationSelect } from './station-select';
 
@@ -128,6 +128,7 @@ export class TabbedFlightStatus implements OnInit {
 
   protected readonly menu = FlightStatusMenu;
   protected readonly counted = counted;
+  protected readonly isSameDayAndRoute = isSameDayAndRoute;
   protected readonly selectedMenuOption = signal(FlightStatusMenu.Route);
   protected readonly form = new FormGroup({
     origin: aControl(),

@@ -44,13 +44,13 @@ it.each([
   ],
   [
     'how the credit for a cancelled fare is calculated',
-    { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },
+    { ...back, baseFareAmount: -146.79, taxesAndFeesTotal: -48.21, totalAmount: -195 },
     true,
     'What you get back Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Total Credit $195.00 Flight Credit $40.00',
   ],
   [
     'the same for a trip that isn’t fully paid',
-    { ...back, discountedTotal: -146.79, taxesAndFeesTotal: -48.21, owedBefore: 20, totalAmount: -175 },
+    { ...back, baseFareAmount: -146.79, taxesAndFeesTotal: -48.21, owedBefore: 20, totalAmount: -175 },
     true,
     'What you get back Base Fare $146.79 Add-Ons $0.00 Taxes and Carrier Fees $48.21 No-Flex Partial Credit $0.00 Not paid yet -$20.00 Total Credit $175.00 Flight Credit $40.00',
   ],

@@ -85,10 +85,19 @@ it.each([
     { journeyIndex: 0, type: 'exchange', totalAmount: 99 },
     { type: 'seat_changes', totalAmount: 12 },
   ];
-  const { journeys, bundlePrices } = listJourneysOfSummary({ lineItems }, paid);
+  const { journeys, bundlePrices } = listJourneysOfSummary({ lineItems }, trip(out), paid);
   expect(journeys).toMatchObject([
     { journey: out, journeyIndex: 0, totalPrice: 4.5, repriced: true },
     { journey: back, journeyIndex: 1, totalPrice: -150, baseFare: -120, fareAndBundleCost: { bundleCost: -30 }, repriced: false },
   ]);
   expect(bundlePrices.price).toBe(-30);
+});
+
+it('lists every removed journey, also one bought with points, for which the airline has no price in dollars', () => {
+  const award = flight('out', 0);
+  award.segments[0]!.fares![0]!.passengerFares![0]!.serviceCharges!.push(charge('FarePoints', 9000));
+  const { journeys } = listJourneysOfSummary({ lineItems: [] }, trip(back), trip(award, back));
+  expect(journeys.map(({ journey, totalPrice, pointsPrice }) => [journey.journeyKey, totalPrice, pointsPrice])).toEqual([
+    ['out', 0, -18_000],
+  ]);
 });

@@ -110,7 +110,7 @@ function lineOfChange(
   const priceOf = (journey: Journey | undefined, source: Booking | null) =>
     journey && source ? getJourneyPriceInfo(journey, source, bundlesInPoints) : undefined;
   const [priceNow, priceBefore] = [priceOf(now, booking), priceOf(before, committed)];
-  // For a new booking, the discount for travelling with a member has a line of its own.
+  // For a new booking, discounts have lines of their own.
   const [costNow, costBefore] = [costsOf(priceNow, committed && now), costsOf(priceBefore, before)];
   const minus = (name: keyof Costs) => subtractAmounts(costNow[name], costBefore[name]);
   const fareAndBundleCost: FareAndBundleCost = {
@@ -136,25 +136,44 @@ function lineOfChange(
   };
 }
 
-function costsOf(price: JourneyPriceInfo | undefined, withBuddy: Journey | null | undefined): Costs {
-  const { farePrice = 0, baseFare = 0, baseFarePoints = 0, bundlePrice = 0, bundleFee = 0, isBundleInPoints } = price ?? {};
+function costsOf(price: JourneyPriceInfo | undefined, discounted: Journey | null | undefined): Costs {
+  const {
+    farePrice = 0,
+    baseFare = 0,
+    promoDiscount = 0,
+    baseFarePoints = 0,
+    bundlePrice = 0,
+    bundleFee = 0,
+    isBundleInPoints,
+  } = price ?? {};
   return {
-    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(withBuddy)?.total ?? 0),
+    fareCost: subtractAmounts(farePrice, getJourneyBuddyDiscount(discounted)?.total ?? 0),
     farePoints: baseFarePoints,
     bundleCost: isBundleInPoints ? 0 : bundlePrice,
     bundlePoints: isBundleInPoints ? bundlePrice : 0,
-    baseFare,
+    baseFare: subtractAmounts(baseFare, discounted ? promoDiscount : 0),
     // This tax is paid in points, like the rest of the bundle.
     bundleFee: isBundleInPoints ? 0 : bundleFee,
   };
 }
 
-/** Uses the price differences that the airline has calculated for a change. */
-export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys }: Booking): JourneyLines {
+/**
+ * Lists the removed journeys and those with a new price, with the differences that the airline has calculated. These are in dollars, so a
+ * journey that was bought with points may have none.
+ */
+export function listJourneysOfSummary(
+  { lineItems }: PaymentSummary,
+  booking: Booking,
+  committed: Booking,
+  bundlesInPoints = false,
+): JourneyLines {
   return gather(
-    journeys.flatMap((journey, journeyIndex): Line[] => {
+    committed.journeys.flatMap((journey, journeyIndex): Line[] => {
       const lines = lineItems.filter((line) => line.journeyIndex === journeyIndex);
-      if (!lines.length) return [];
+      const isKept = booking.journeys.some(({ journeyKey }) => journeyKey === journey.journeyKey);
+      if (isKept && !lines.length) return [];
+      const removed = costsOf(isKept ? undefined : getJourneyPriceInfo(journey, committed, bundlesInPoints), journey);
+      const [farePoints, bundlePoints] = [subtractAmounts(0, removed.farePoints), subtractAmounts(0, removed.bundlePoints)];
       const fareCost = sumLines(lines, 'fareDifference', 'repriceAdjustment');
       const bundleCost = sumLines(lines, 'bundleDifference');
       const totalPrice = addAmounts(fareCost, bundleCost);
@@ -166,9 +185,9 @@ export function listJourneysOfSummary({ lineItems }: PaymentSummary, { journeys 
             journeyIndex,
             totalPrice,
             cashPrice: totalPrice,
-            pointsPrice: 0,
+            pointsPrice: farePoints + bundlePoints,
             baseFare: fareCost,
-            fareAndBundleCost: { fareCost, farePoints: 0, bundleCost, bundlePoints: 0 },
+            fareAndBundleCost: { fareCost, farePoints, bundleCost, bundlePoints },
             fareType: segment?.passengerSegment[0]?.value.bundleCode || segment?.fares?.[0]?.productClass || ProductClass.NO,
             repriced: lines.some((line) => isLineOfType(line, 'repriceAdjustment')),
           },

@@ -4,7 +4,7 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { ALL_PAX_TYPES, mergeFaresByPaxType, multiplyChargesByPaxType, sumFareCharges } from '../../core/model/money/fares';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
-import { sumServiceCharges } from '../../core/model/money/service-charges';
+import { sumPromotionDiscountCharges, sumServiceCharges } from '../../core/model/money/service-charges';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 
 /** All guests except lap infants. */
@@ -16,6 +16,8 @@ export interface JourneyPriceInfo {
   fareType?: string;
   farePrice: number;
   baseFare: number;
+  /** What a promo code takes off the base fare. */
+  promoDiscount: number;
   baseFarePoints: number;
   /** In points if `isBundleInPoints` is true. */
   bundlePrice: number;
@@ -42,6 +44,7 @@ export function getJourneyPriceInfo(journey: Journey, { passengers }: Booking, b
     fareType,
     farePrice: roundAmount(sumFareCharges(charges)),
     baseFare: sumOf(ServiceChargeType.FarePrice),
+    promoDiscount: sumPromotionDiscountCharges(charges),
     baseFarePoints,
     bundlePrice: isBundleInPoints ? dollarsInPoints(bundleDollars) : bundleDollars,
     isBundleInPoints,

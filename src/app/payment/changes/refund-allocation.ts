@@ -1,8 +1,8 @@
 import type { Booking, Payment } from '../../core/model/booking/booking';
-import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
-import { sumServiceCharges } from '../../core/model/money/service-charges';
+import { loyaltyTransferFee } from '../../core/model/money/booking-totals';
 import { PaymentCode } from '../../core/model/payment/payment-code';
+import { amountLeft, sumOfPayments } from '../../core/model/payment/uncharged-payments';
 
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const withAmount = (payment: Payment, amount: number): Payment => ({ ...payment, amounts: { ...payment.amounts, amount } });
@@ -25,37 +25,36 @@ function deductFeeFromPayments(feeTotal: number, payments: readonly Payment[]): 
   return { loyaltyRefunds, payments: left };
 }
 
-/** Refunds the amount to the payments in their order. `refundTotal` is the part that exceeds them. */
-function spreadAmountOverPayments(amount: number, payments: readonly Payment[]): { refundTotal: number; refundedPayments: Payment[] } {
-  let refundTotal = amount;
-  const refundedPayments: Payment[] = [];
-  for (const payment of payments) {
-    if (!refundTotal) break;
-    const refunded = refundTotal > amountOf(payment) ? amountOf(payment) : refundTotal;
-    refundTotal = subtractAmounts(refundTotal, refunded);
-    refundedPayments.push(withAmount(payment, refunded));
-  }
-  return { refundTotal, refundedPayments };
+/** Refunds the amount to the payments in their order, but no more than they have paid. */
+function spreadAmountOverPayments(amount: number, payments: readonly Payment[]): Payment[] {
+  let rest = amount;
+  return payments.flatMap((payment) => {
+    const refunded = Math.min(rest, amountOf(payment));
+    if (refunded <= 0) return [];
+    rest = subtractAmounts(rest, refunded);
+    return [withAmount(payment, refunded)];
+  });
 }
 
 /**
- * Splits a refund in dollars among the payments of a booking. Each is returned with the amount that it gets back. Points that paid for
- * fares are always refunded in full, and points that were used like money before any card.
+ * Splits a refund in dollars among the payments of a booking, after earlier refunds. Each is returned with the amount that it gets back.
+ * Points that paid for fares are always refunded in full. Points that were used like money get back up to `shareOfPoints`, and cards the
+ * rest.
  */
-export function allocateRefundToPayments({ passengers, payments }: Booking, refundAmount: number): Payment[] {
-  const fees = passengers.flatMap(({ value }) => value.fees ?? []).filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly);
-  const feeTotal = addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges)));
-  const having = (isMeant: (code: Payment['code']) => boolean) => (payments ?? []).filter(({ code }) => isMeant(code));
+export function allocateRefundToPayments(booking: Booking, refundAmount: number, shareOfPoints: number): Payment[] {
+  const all = booking.payments ?? [];
+  const open = all.map((payment) => withAmount(payment, amountLeft(payment, all))).filter((payment) => amountOf(payment) > 0);
+  const having = (isMeant: (code: Payment['code']) => boolean) => open.filter(({ code }) => isMeant(code));
 
   const points = deductFeeFromPayments(
-    feeTotal,
+    loyaltyTransferFee(booking),
     having((code) => code === PaymentCode.PointsAsMoney),
   );
   const others = deductFeeFromPayments(
     points.loyaltyRefunds,
     having((code) => code !== PaymentCode.PointsAsMoney && code !== PaymentCode.FarePoints),
   );
-  const toPoints = spreadAmountOverPayments(refundAmount, points.payments);
-  const toOthers = spreadAmountOverPayments(toPoints.refundTotal, others.payments);
-  return [...having((code) => code === PaymentCode.FarePoints), ...toPoints.refundedPayments, ...toOthers.refundedPayments];
+  const toPoints = spreadAmountOverPayments(Math.min(refundAmount, shareOfPoints), points.payments);
+  const toOthers = spreadAmountOverPayments(subtractAmounts(refundAmount, sumOfPayments(toPoints)), others.payments);
+  return [...having((code) => code === PaymentCode.FarePoints), ...toPoints, ...toOthers];
 }

@@ -83,9 +83,10 @@ it.each([
   expect(line!.description).toBe(`${what} to Noah Kline's Tavry Rewards® account`);
 });
 
-it.each<[string, number, number, [string, number][], [string, number][]]>([
+it.each<[string, amount: number, toPoints: number, fee: number, [string, number][], [string, number][]]>([
   [
     'points before the card',
+    50,
     50,
     0,
     [
@@ -98,7 +99,22 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     ],
   ],
   [
+    'points only their share, and the card the rest',
+    50,
+    5,
+    0,
+    [
+      ['VI', 100],
+      ['LY', 20],
+    ],
+    [
+      ['LY', 5],
+      ['VI', 45],
+    ],
+  ],
+  [
     'nothing but the points that paid for the fares',
+    0,
     0,
     0,
     [
@@ -111,6 +127,7 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     'no more than was paid',
     500,
     0,
+    0,
     [
       ['VI', 100.1],
       ['MC', 20.2],
@@ -122,6 +139,7 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
   ],
   [
     'the points that are left after a fee',
+    200,
     200,
     25,
     [
@@ -138,17 +156,28 @@ it.each<[string, number, number, [string, number][], [string, number][]]>([
     'the next payment in full, if the fee uses up one exactly',
     10,
     10,
+    10,
     [
       ['LY', 10],
       ['LY', 30],
     ],
     [['LY', 10]],
   ],
-])('refunds %s', (_, amount, fee, paid, expected) => {
+])('refunds %s', (_, amount, toPoints, fee, paid, expected) => {
   const fees = [{ code: 'CTL', serviceCharges: [{ amount: fee, type: 'Discount' }] }];
   const payments = paid.map(([code, each]) => payment(code, code, each));
   const before = structuredClone(payments);
-  const refunded = allocateRefundToPayments(aBooking({ guests: [{ fees }], payments }), amount);
+  const refunded = allocateRefundToPayments(aBooking({ guests: [{ fees }], payments }), amount, toPoints);
   expect(refunded.map(({ code, amounts }) => [code, amounts!.amount])).toEqual(expected);
   expect(payments).toEqual(before);
+});
+
+it('takes earlier refunds and credits off the payments that they belong to', () => {
+  const back = (parentPaymentId: string, code: string, amount: number) => ({ code, amounts: { amount }, details: { parentPaymentId } });
+  const cards = [payment('one', 'VI', 100), back('one', 'CS', -23.4), payment('two', 'MC', 40), back('two', 'MC', -40)];
+  const refunded = allocateRefundToPayments(aBooking({ payments: [...cards, payment('three', 'CF', 30)] }), 500, 0);
+  expect(refunded.map(({ code, amounts }) => [code, amounts!.amount])).toEqual([
+    ['VI', 76.6],
+    ['CF', 30],
+  ]);
 });

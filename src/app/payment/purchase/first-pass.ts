@@ -149,7 +149,8 @@ export class FirstPass {
     );
   }
 
-  private readRefunds(booking: Booking): Observable<RefundSummary | null> {
+  /** Asks the airline what it gives back. Null if that is nothing, or if it can't be read. */
+  readRefunds(booking: Booking): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
     return this.balance.previewRefunds().pipe(

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { defer, map, shareReplay, Subject, takeUntil, tap } from 'rxjs';
+import { defer, map, of, shareReplay, Subject, takeUntil, tap } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -9,6 +9,8 @@ import { flowOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { StoreService } from '../../core/state/store-service';
+import { failureMessage } from '../../platform/notifications/failure-message';
+import type { RefundSummary } from '../changes/refund-summary';
 import type { PassFacts } from './first-pass';
 import { FirstPass } from './first-pass';
 
@@ -22,6 +24,12 @@ export interface PassOptions {
   showFareDiff: boolean;
 }
 
+const REFUNDS_CHANGED = 'What you get back has changed. Please check it before you continue.';
+
+/** Ignores the accounts: the same one may have another name once the member's data has arrived. */
+const isSame = (one: RefundSummary | null, other: RefundSummary) =>
+  (['refundAmount', 'creditAmount', 'pointsRefundAmount'] as const).every((kind) => one?.[kind] === other[kind]);
+
 /** Begins and ends what the payment pages share: the facts about one trip, for as long as it is being paid for. */
 @Injectable({ providedIn: 'root' })
 export class PaymentPass {
@@ -30,6 +38,7 @@ export class PaymentPass {
   private readonly firstPass = inject(FirstPass);
   private readonly bookings = inject(BookingDataService);
   private readonly timer = inject(PaymentTimerService);
+  private readonly refundsMessage = failureMessage();
 
   private readonly factsCell = signal<PassFacts | null>(null);
   /** Null until they are read. They stay when the page closes, because it may still be visible. */
@@ -82,6 +91,27 @@ export class PaymentPass {
   takeOver(halfPaid: Booking) {
     this.bookings.beginAnew(halfPaid);
     this.factsCell.update((facts) => facts && { ...facts, halfPaid });
+  }
+
+  /**
+   * Asks once more what the airline gives back, because that also depends on the time: a full refund ends a day after the purchase. Emits
+   * whether the page has shown this. If it hasn't, it now does, and the traveller is told. Ends without a value if the traveller leaves.
+   */
+  confirmRefunds(): Observable<boolean> {
+    return defer(() => {
+      this.refundsMessage.close();
+      const { booking } = this.store.snapshot();
+      return booking ? this.firstPass.readRefunds(booking) : of(null);
+    }).pipe(
+      map((refunds) => {
+        // After a refused commit, the session already contains the refunds, and the airline lists no others.
+        if (!refunds?.refundsAndCredits.length || isSame(this.facts()?.refunds ?? null, refunds)) return true;
+        this.factsCell.update((facts) => facts && { ...facts, refunds });
+        this.refundsMessage.tell(REFUNDS_CHANGED);
+        return false;
+      }),
+      takeUntil(this.ended$),
+    );
   }
 
   private begin(options: PassOptions): Observable<true> {

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { distinctUntilChanged, map, merge, skip } from 'rxjs';
+import { defer, distinctUntilChanged, map, merge, of, skip } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -108,9 +108,10 @@ export class PaymentService {
   private readonly journeys = computed((): JourneyLines => {
     const [booking, committed, { showFareDiff }] = [this.booking(), this.originalBooking(), this.options()];
     if (!booking) return NO_JOURNEYS;
-    const summary = committed && this.facts()?.summary;
-    if (committed && summary && booking.journeys.length < committed.journeys.length) return listJourneysOfSummary(summary, committed);
-    const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints: this.displayBundlesAsPoints() });
+    const [summary, bundlesInPoints] = [committed && this.facts()?.summary, this.displayBundlesAsPoints()];
+    if (committed && summary && booking.journeys.length < committed.journeys.length)
+      return listJourneysOfSummary(summary, booking, committed, bundlesInPoints);
+    const lines = listJourneys(booking, { committed, showFareDiff, bundlesInPoints });
     return summary ? withSummary(lines, summary) : lines;
   });
   readonly journeyDisplayInfo = computed(() => this.journeys().journeys);
@@ -125,11 +126,9 @@ export class PaymentService {
   readonly baseFareAmount = computed(() => addAmounts(...this.journeyDisplayInfo().map(({ baseFare }) => baseFare)));
   readonly bundlePrices = computed(() => this.journeys().bundlePrices);
   readonly buddyDiscount = computed(() => getBookingBuddyDiscount(this.booking()));
-  readonly discountAmount = computed(() => {
-    const discounted = this.options().flow === Flows.Cancel ? this.originalBooking() : this.booking();
-    return subtractAmounts(calculateDiscountAmount(discounted), this.buddyDiscount()?.discounts.fare ?? 0);
-  });
-  readonly discountedTotal = computed(() => subtractAmounts(this.baseFareAmount(), this.discountAmount()));
+  readonly discountAmount = computed(() =>
+    subtractAmounts(calculateDiscountAmount(this.booking()), this.buddyDiscount()?.discounts.fare ?? 0),
+  );
 
   private readonly ancillaries = computed(() => {
     const [booking, { checkWifi, flow }] = [this.booking(), this.options()];
@@ -316,6 +315,14 @@ export class PaymentService {
   /** Call this when a commit has made the booking or its change but left money open. */
   takeOver(halfPaid: Booking) {
     this.pass.takeOver(halfPaid);
+  }
+
+  /**
+   * Call this before a change is sent. Emits whether it may be: if the airline now gives back something else than the page has shown, the
+   * traveller has to check that first. If something is due, it answers at once, because a wallet only opens its sheet during the press.
+   */
+  confirmRefunds(): Observable<boolean> {
+    return defer(() => (this.isAnythingDue() ? of(true) : this.pass.confirmRefunds()));
   }
 
   /** Applies this many points, or as many as can be used. */

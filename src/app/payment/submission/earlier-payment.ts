@@ -1,12 +1,11 @@
 import { isMonthlyPlan, walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { digitsOf } from '../../core/model/forms/field-rule';
-import { addAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
-import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { amountLeft, amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -54,10 +53,8 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   // Nothing is owed, so everything is refunded.
   if (dollars <= 0) return;
   const given = unchargedPayments(booking, original);
-  const isKept = ({ paymentKey, amounts }: Payment) =>
-    addAmounts(amounts?.amount ?? 0, sumOfPayments(given.filter(({ details }) => details?.parentPaymentId === paymentKey))) > 0;
   // Fares priced in points are paid with points, whatever pays the rest.
-  const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && isKept(payment));
+  const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && amountLeft(payment, given) > 0);
   if (!kept.length) return;
 
   const wallet = cardInWallet();

@@ -187,6 +187,15 @@ it.each([
   expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
 });
 
+it('sends nothing while the page shows a refund that has changed, and goes on at the next press', async () => {
+  const { payments, submission, press, count } = await start();
+  vi.spyOn(payments, 'confirmRefunds').mockReturnValueOnce(of(false));
+  const handler = handlerOf({ by: 'nothing' });
+  submission.press(handler);
+  expect([submission.phase(), handler.authorise.mock.calls.length, await count('addPayments')]).toEqual(['idle', 0, 0]);
+  expect((await press()).is).toBe('booked');
+});
+
 it.each<[string, { operation: string; [kind: string]: string | number | boolean }]>([
   ['the answer to the commit is lost', { operation: 'commitBookingV2', lost: true }],
   ['the airline never reports how the commit went', { operation: 'bookingStatus', status: 503, times: 200 }],

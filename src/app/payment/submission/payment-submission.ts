@@ -105,10 +105,8 @@ export class PaymentSubmission {
     const rewards = this.rewardsApplied();
     void this.notice.dismiss();
     let isAuthorised = false;
-    this.hotelPrice
-      .check()
+    this.checkAmounts()
       .pipe(
-        filter(Boolean),
         // Without a hotel this still runs within the press, the only moment at which a wallet can open its sheet.
         switchMap(() => {
           const said = this.amountsSaid();
@@ -229,6 +227,15 @@ export class PaymentSubmission {
     const isBooked = !!recordLocator && !dollars && !points && this.router.url.startsWith(MobileBookingRoutes.Payment);
     this.phaseCell.set(isBooked ? 'booked' : 'idle');
     if (isBooked) this.outcomes.next({ is: 'booked', recordLocator });
+  }
+
+  /** Emits if the hotel still costs, and the airline still gives back, what the page shows. */
+  private checkAmounts(): Observable<true> {
+    return this.hotelPrice.check().pipe(
+      filter(Boolean),
+      switchMap(() => this.payments.confirmRefunds()),
+      filter(Boolean),
+    );
   }
 
   /** Runs both checks, so that the traveller sees everything that is missing at once. */

@@ -195,7 +195,7 @@ const samples: TotalsSample[] = [
     inputs: { isCancelNoFlexFlow: true },
     providers: [
       aPayment({
-        discountedTotal: -154.3,
+        baseFareAmount: -154.3,
         bookingAncillariesAmount: { price: -35, points: 0 },
         taxesAndFeesTotal: -61.2,
         totalAmount: -250.5,

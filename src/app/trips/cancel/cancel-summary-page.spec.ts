@@ -5,15 +5,18 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { fillIn } from '../../../testing/fill-in';
 import { nameGuests } from '../../../testing/name-guests';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
+import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { addAmounts } from '../../core/model/money/amounts';
 import { MobileCancelRoutes } from '../../core/navigation/routes';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -23,19 +26,26 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { CancelSummaryPage } from './cancel-summary-page';
 
-/** Books a trip of which only half is paid. */
-async function bookHalfPaid() {
+const MINUTE = 60_000;
+const DAY = 24 * 60;
+
+/** Books a trip for guests with this last name. With "Short", only half of it is paid. */
+async function bookTrip(lastName: string) {
   await sellTrip();
-  await nameGuests('Short');
+  await nameGuests(lastName);
   await commitTrip();
   return TestBed.inject(StoreService).snapshot().booking!.recordLocator!;
 }
 
-/** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or a half-paid one. */
-async function open(copy: string | null, { isSent = false, removesFlights = false, kept = 0 } = {}) {
+/** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or one that was booked so many minutes ago. */
+async function open(
+  copy: string | null,
+  { isSent = false, removesFlights = false, kept = 0, promoCode = '', isSummaryMissing = false, lastName = 'Walker', minutesAgo = 0 } = {},
+) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const navigateBack = vi.fn(() => Promise.resolve(true));
+  const showNotification = vi.fn<NotificationService['showNotification']>();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -45,12 +55,21 @@ async function open(copy: string | null, { isSent = false, removesFlights = fals
       provideIonicAngular({ animated: false }),
       { provide: NavController, useValue: { navigateBack } },
       { provide: AnalyticsService, useValue: {} },
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
     ],
   });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  const recordLocator = copy ? await airline.copyTrip(copy, 'Walker') : await bookHalfPaid();
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: copy ? 'Walker' : 'Short' }));
+  const recordLocator = copy ? await airline.copyTrip(copy, lastName) : await bookTrip(lastName);
+  if (minutesAgo) {
+    await airline.setClock(Date.now() + minutesAgo * MINUTE);
+    await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  }
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName }));
+  if (promoCode) {
+    await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking(promoCode, false));
+    await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
+  }
+  if (isSummaryMissing) await airline.trouble({ operation: `payment-summaries/${recordLocator}`, status: 503 });
   await TestBed.inject(Router).navigateByUrl(`${MobileCancelRoutes.NewFlights}/${recordLocator}`);
   const { booking } = TestBed.inject(StoreService).snapshot();
   const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
@@ -60,7 +79,7 @@ async function open(copy: string | null, { isSent = false, removesFlights = fals
   fixture.componentRef.setInput('recordLocator', recordLocator);
   await enterPage(fixture);
   await vi.waitFor(() => expect((fixture.nativeElement as HTMLElement).textContent).toContain('What you cancel'));
-  return { fixture, navigateBack };
+  return { airline, fixture, navigateBack, showNotification };
 }
 
 it.each([
@@ -84,8 +103,12 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
   await leavePage(fixture);
 });
 
-it('explains the credit for one No Flex flight with parts that add up', async () => {
-  const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1 });
+it.each([
+  ['', {}],
+  [' bought with a promo code', { promoCode: 'SKY20' }],
+  [' bought with a promo code, without the airline’s summary', { promoCode: 'SKY20', isSummaryMissing: true }],
+])('explains the credit for one No Flex flight%s, with parts that add up', async (_, circumstances) => {
+  const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1, ...circumstances });
   const text = textWithPrices((fixture.nativeElement as HTMLElement).querySelector('app-overview')!);
   const [, parts = '', total] = /back (.*) Total Credit \$([\d.]+)/.exec(text) ?? [];
   const amounts = [...parts.matchAll(/(-?)\$([\d.]+)/g)].map(([, sign, dollars]) => Number(`${sign}${dollars}`));
@@ -95,10 +118,24 @@ it('explains the credit for one No Flex flight with parts that add up', async ()
 });
 
 it('shows what was still owed as a part of its own, and not as a fee', async () => {
-  const { fixture } = await open(null, { removesFlights: true });
+  const { fixture } = await open(null, { removesFlights: true, lastName: 'Short' });
   const text = textWithPrices(fixture.nativeElement as HTMLElement);
   const owed = TestBed.inject(PaymentService).owedBefore().toFixed(2);
   expect(text).toContain(`Not paid yet The Part That You Still Owed + $${owed}`);
   expect(text).not.toMatch(/Taxes and Carrier Fees Of All Guests \+/);
   await leavePage(fixture);
+});
+
+it('first shows the credit that the airline now gives instead of the refund, and cancels at the next press', async () => {
+  const { airline, fixture, showNotification } = await open(null, { removesFlights: true, minutesAgo: DAY - 4 });
+  const { press } = fillIn(fixture);
+  const given = () => textWithPrices((fixture.nativeElement as HTMLElement).querySelector('app-given-back')!);
+  expect(given()).toMatch(/^Refund/);
+  await airline.setClock(Date.now() + (DAY + 4) * MINUTE);
+  await press('Refund Original Payment');
+  await vi.waitFor(() => expect(given()).toMatch(/^Flight credit/));
+  expect(showNotification.mock.lastCall?.[0]).toContain('What you get back has changed.');
+  expect(await airline.calls('addRefunds')).toEqual([]);
+  await press('Get Flight Credit');
+  await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toContain('successfully canceled'));
 });

@@ -221,7 +221,8 @@ export class CancelSummaryPage {
       const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
       void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
     } else if (before) {
-      this.writes.run(this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }), {
+      const commit = () => this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) });
+      this.writes.run(this.payment.confirmRefunds().pipe(switchMap((isAsShown) => (isAsShown ? commit() : of(false)))), {
         done: (hasLeft) => Promise.resolve(hasLeft),
         failed: null,
       });

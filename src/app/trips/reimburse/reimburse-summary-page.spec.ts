@@ -52,7 +52,9 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
     ],
   });
   const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey }));
-  const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns });
+  const payments = [{ code: 'VI', amounts: { amount: 90 } }];
+  const breakdown = { balanceDue: 0, totalAmount: 90 };
+  const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns, payments, breakdown });
   const reimburse = TestBed.inject(ReimburseService);
   vi.spyOn(TestBed.inject(BookingInitService), 'waitForToken').mockReturnValue(of('token'));
   vi.spyOn(TestBed.inject(AdditionalInfoService), 'getBookingWithAdditionalInfo').mockReturnValue(of(booking));

@@ -92,6 +92,42 @@ it('calculates the refund for each payment', () => {
   ]);
 });
 
+it('names the card although the points alone could take the whole refund', () => {
+  const fares: [number, number][] = [
+    [150, 0],
+    [50, 0],
+  ];
+  const booking = thereAndBack(fares, [paid('LY', 100), paid('VI', 300)], 400);
+  const { refundedPayments, modalPointsTotal, modalDollarTotal } = reimbursedAmounts(booking, getTotals(booking, [false, true]), 'refund');
+  expect([modalPointsTotal, modalDollarTotal]).toEqual([2500, 75]);
+  expect(refundedPayments.map(({ code, amounts }) => [code, amounts?.amount])).toEqual([
+    ['LY', 25],
+    ['VI', 75],
+  ]);
+});
+
+it('takes the fee for turning a cancelled trip into points from the points, and not from the card', () => {
+  const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 150)], 200);
+  booking.passengers[0]!.value.fees = [{ code: 'CTL', serviceCharges: [{ type: ServiceChargeType.Discount, amount: 20 }] }];
+  const refund = reimbursedAmounts(booking, getTotals(booking, [true]), 'refund');
+  expect([refund.modalPointsTotal, refund.modalDollarTotal]).toEqual([3000, 150]);
+  expect(refund.refundedPayments.map(({ amounts }) => amounts?.amount)).toEqual([30, 150]);
+});
+
+it.each([
+  ['more is still owed than the flight is worth', [paid('VI', 20)], 380, undefined, [0, 0, 0]],
+  ['flight credits have paid a part of the car', [paid('VI', 50), paid('CF', 440)], 0, { summary: { total: 90 } }, [140, 50, 190]],
+])('promises no negative credit, and no money for flight credits, when %s', (_, payments, balanceDue, car, amounts) => {
+  const fares: [number, number][] = [
+    [150, 0],
+    [50, 0],
+  ];
+  const booking = thereAndBack(fares, payments);
+  booking.breakdown!.balanceDue = balanceDue;
+  const totals = getTotals(booking, [false, true], car);
+  expect([creditOf(totals), totals.carRefund, totals.total]).toEqual(amounts);
+});
+
 const withPoints = { hasLoyaltyPayments: true, carRefund: 0 };
 
 it.each([

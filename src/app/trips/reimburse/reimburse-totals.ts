@@ -1,9 +1,10 @@
 import type { AddOn, Booking, Journey, Payment } from '../../core/model/booking/booking';
 import { countPassengerTypes } from '../../core/model/booking/booking-predicates';
 import { addAmounts, roundAmount, subtractAmounts } from '../../core/model/money/amounts';
-import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal } from '../../core/model/money/booking-totals';
+import { bookingTotalWithLoyaltyTransfer, calculateJourneyTotal, loyaltyTransferFee } from '../../core/model/money/booking-totals';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
+import { sumOfPayments } from '../../core/model/payment/uncharged-payments';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { getJourneyPriceInfo } from '../../payment/changes/journey-price';
 import { allocateRefundToPayments } from '../../payment/changes/refund-allocation';
@@ -83,11 +84,18 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   const journeyPointsTotals = farePoints.map((points, i) => points + Math.round((lyPoints * journeyTotals[i]!) / shareBase));
 
   const price = isWhole ? bookingTotalWithLoyaltyTransfer(booking) : addAmounts(ofChosen(journeyTotals), car?.summary?.total ?? 0);
-  const total = subtractAmounts(price, booking.breakdown?.balanceDue ?? 0);
-  const lyShare = isWhole ? lyDollars : roundAmount((lyDollars * ofChosen(journeyTotals)) / shareBase);
+  // The guests may owe more for the trip than the chosen flights are worth.
+  const total = Math.max(subtractAmounts(price, booking.breakdown?.balanceDue ?? 0), 0);
+  // The fee for turning an earlier cancellation into points is taken from these, and not from the cards.
+  const lyLeft = Math.max(addAmounts(lyDollars, loyaltyTransferFee(booking)), 0);
+  const lyShare = isWhole ? lyLeft : roundAmount((lyLeft * ofChosen(journeyTotals)) / shareBase);
   // Cards get back no more than they have paid. With the price of a car, that may be less than the rest, which then comes back as points.
   const byOthers = addAmounts(...(payments ?? []).filter((payment) => !isLoyalty(payment)).map(amountOf));
-  const lyDollarTotal = Math.min(Math.max(lyShare, subtractAmounts(total, byOthers)), lyDollars);
+  const lyDollarTotal = Math.min(Math.max(lyShare, subtractAmounts(total, byOthers)), lyLeft, total);
+  // Flight credits come back as credits, even if they have paid for the car.
+  const toCards = allocateRefundToPayments(booking, total, lyDollarTotal).filter(
+    (payment) => !isLoyalty(payment) && payment.code !== PaymentCode.CreditFile,
+  );
   const carPrice = car?.summary?.charged ?? car?.summary?.total ?? 0;
   return {
     journeyTotals,
@@ -97,7 +105,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
     lpPointsTotal: ofChosen(farePoints),
     lyDollarTotal,
     lyDollarsOnBooking: lyDollars,
-    carRefund: hasLoyaltyPayments ? Math.min(carPrice, subtractAmounts(total, lyDollarTotal)) : carPrice,
+    carRefund: Math.min(carPrice, sumOfPayments(toCards)),
     total,
   };
 }
@@ -106,18 +114,11 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
 export const creditOf = ({ total, lyDollarTotal, carRefund }: ReimburseTotals) => subtractAmounts(total, lyDollarTotal, carRefund);
 
 export function reimbursedAmounts(booking: Booking, totals: ReimburseTotals, method: ReimbursementMethod): ReimbursedAmounts {
-  const { hasLoyaltyPayments, pointsTotal, lyDollarTotal } = totals;
+  const { total, pointsTotal, lyDollarTotal } = totals;
   if (method === 'credit') return { refundedPayments: [], modalPointsTotal: pointsTotal, modalDollarTotal: creditOf(totals) };
-  const refundedPayments = allocateRefundToPayments(booking, totals.total);
-  const modalDollarTotal = subtractAmounts(totals.total, lyDollarTotal);
-  if (!hasLoyaltyPayments) return { refundedPayments, modalPointsTotal: 0, modalDollarTotal };
-  const toOthers = addAmounts(...refundedPayments.filter((payment) => !isLoyalty(payment)).map(amountOf));
-  const share = toOthers > 0 && modalDollarTotal > 0 ? modalDollarTotal / toOthers : 1;
   return {
-    refundedPayments: refundedPayments.map((payment) =>
-      isLoyalty(payment) ? payment : { ...payment, amounts: { ...payment.amounts, amount: roundAmount(amountOf(payment) * share) } },
-    ),
+    refundedPayments: allocateRefundToPayments(booking, total, lyDollarTotal),
     modalPointsTotal: pointsTotal,
-    modalDollarTotal,
+    modalDollarTotal: subtractAmounts(total, lyDollarTotal),
   };
 }

@@ -90,9 +90,12 @@ export function totalsByPassenger(booking: Maybe<Booking>) {
   return totals;
 }
 
-/** The total price, including the fee for turning a cancelled trip into points. */
-export const bookingTotalWithLoyaltyTransfer = (booking: Maybe<Booking>) =>
+/** The fee for turning a cancelled trip into points. It is below 0 if it lowers the refund. */
+export const loyaltyTransferFee = (booking: Maybe<Booking>) =>
   passengersOf(booking)
     .flatMap(({ fees }) => fees ?? [])
     .filter(({ code }) => code === FeeCode.CancellationTransferToLoyaly)
-    .reduce((total, { serviceCharges }) => total + sumServiceCharges(serviceCharges), booking?.breakdown?.totalAmount ?? 0);
+    .reduce((total, { serviceCharges }) => total + sumServiceCharges(serviceCharges), 0);
+
+export const bookingTotalWithLoyaltyTransfer = (booking: Maybe<Booking>) =>
+  (booking?.breakdown?.totalAmount ?? 0) + loyaltyTransferFee(booking);

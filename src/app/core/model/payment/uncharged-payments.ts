@@ -22,6 +22,13 @@ export function unchargedPayments(booking: Maybe<Booking>, original: Maybe<Booki
 
 export const sumOfPayments = (payments: readonly Payment[]) => addAmounts(...payments.map(({ amounts }) => amounts?.amount ?? 0));
 
+/** What is left of a payment. Its refunds are payments of their own, with amounts below 0. */
+export const amountLeft = ({ paymentKey, amounts }: Payment, payments: readonly Payment[]) =>
+  addAmounts(
+    amounts?.amount ?? 0,
+    sumOfPayments(payments.filter(({ details }) => !!paymentKey && details?.parentPaymentId === paymentKey)),
+  );
+
 /**
  * The amounts that the traveller will be charged, in dollars and in points; a negative amount is refunded. The session's own balance is 0
  * once payments have been added, as if nothing were left to pay.

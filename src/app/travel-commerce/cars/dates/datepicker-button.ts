@@ -18,8 +18,8 @@ const format = (moment: Moment) =>
   template: `
     <button
       type="button"
-      class="-my-2 inline-flex min-h-11 items-center gap-2 text-primary-dark"
-      [class]="fontSize() === 'lg' ? 'text-xl' : 'text-base'"
+      class="-my-2 flex min-h-11 items-center gap-2 text-primary-dark"
+      [class]="fontSize() === 'lg' ? 'text-xl max-[22.4375rem]:text-base' : 'text-base'"
       (click)="editDatesClicked.emit()"
     >
       <span class="underline underline-offset-4">{{ dates() }}</span>
