@@ -108,7 +108,9 @@ test.describe('with the costs in a drawer', () => {
     await typeCard(page);
     // The question about the insurance is further up, so the button first leads back down to the form.
     await drawer.getByRole('button', { name: 'Pay Now' }).click();
-    await expect(page.getByRole('heading', { name: 'Payment', exact: true })).toBeInViewport();
+    // While the page is still on its way, a press would only lead to the form again.
+    const heading = page.getByRole('heading', { name: 'Payment', exact: true });
+    await expect.poll(() => heading.evaluate((element) => element.getBoundingClientRect().top)).toBeLessThan(150);
     await drawer.getByRole('button', { name: 'Pay Now' }).click();
     await expect(page).toHaveURL(/\/success/);
     const [sale] = await sales();

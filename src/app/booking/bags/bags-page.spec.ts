@@ -121,6 +121,21 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   expect(router.url).toBe(bookingTab);
 });
 
+it('shows the same total until the bags are saved', async () => {
+  const { open, press, text, page, loginUser, store } = await start();
+  store.authenticatedSubject.next(false);
+  await open(bookingTab);
+  await press('Add 1st Bag');
+  const readTotal = () => /Trip Total · 2 Guests (\S+)/.exec(text())?.[1];
+  const totals = new Set([readTotal()]);
+  const changes = new MutationObserver(() => totals.add(readTotal()));
+  changes.observe(page(), { subtree: true, childList: true, characterData: true });
+  await press('Log In');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalled());
+  changes.disconnect();
+  expect([...totals]).toEqual([`$${store.snapshot().booking!.breakdown!.balanceDue.toFixed(2)}`]);
+});
+
 it('saves the chosen bags before the login', async () => {
   const { open, press, bags, loginUser, store } = await start();
   store.authenticatedSubject.next(false);

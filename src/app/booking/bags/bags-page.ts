@@ -24,6 +24,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
+import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -143,8 +144,9 @@ export class BagsPage {
   protected readonly showsDifference = computed(() => showsDifference(this.flow()));
   protected readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
   protected readonly sum = inject(TripSum);
-  protected readonly total = computed(() =>
-    this.sum.soFar(this.bags.unsavedBagCost(), this.isInTheMaking() ? null : this.bags.loaded()?.committedBooking),
+  protected readonly total = frozenWhile(
+    this.writes.isBusy,
+    computed(() => this.sum.soFar(this.bags.unsavedBagCost(), this.isInTheMaking() ? null : this.bags.loaded()?.committedBooking)),
   );
   protected readonly buttonText = computed(() =>
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',

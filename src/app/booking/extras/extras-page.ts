@@ -23,6 +23,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
+import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -121,7 +122,10 @@ export class ExtrasPage {
   private leadsToHotels = false;
 
   protected readonly sum = inject(TripSum);
-  protected readonly total = computed(() => this.sum.soFar(this.extras.unsavedServices(), this.extras.committed()));
+  protected readonly total = frozenWhile(
+    this.writes.isBusy,
+    computed(() => this.sum.soFar(this.extras.unsavedServices(), this.extras.committed())),
+  );
   protected readonly added = computed((): AddedHere => ({
     label: this.isModify() || this.flow() === Flows.AdjustJourney ? 'Extras Difference' : 'Extras Total',
     dollars: this.extras.total(),

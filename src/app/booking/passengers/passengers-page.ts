@@ -17,6 +17,7 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
 import { MistakeSummary } from '../../ui/form-field/mistake-summary';
 import { ScrollToInvalidControl } from '../../ui/form-field/scroll-to-invalid-control';
 import { TopNavbar } from '../../ui/header/top-navbar';
+import { inSlices } from '../../ui/in-slices';
 import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
@@ -82,6 +83,8 @@ export class PassengersPage {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   protected readonly load = loadEachVisit(() => this.read());
+  /** With many guests, drawing all forms at once would block a slow phone. */
+  protected readonly drawnGuests = inSlices(this.forms.guests, 1);
   private readonly writes = pageWrites();
   protected readonly loadingNext = this.writes.isBusy;
   /** Turned on when the traveller submits a form with errors. */

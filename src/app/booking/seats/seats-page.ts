@@ -29,6 +29,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { Chevron } from '../../ui/icons/chevron';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { onceAnswered } from '../../ui/once-answered';
+import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
@@ -133,8 +134,9 @@ export class SeatsPage {
   private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
   protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
   protected readonly sum = inject(TripSum);
-  protected readonly total = computed(() =>
-    this.sum.soFar(this.seats.unsavedTotal(), this.isInTheMaking() ? null : this.seats.committed()),
+  protected readonly total = frozenWhile(
+    this.writes.isBusy,
+    computed(() => this.sum.soFar(this.seats.unsavedTotal(), this.isInTheMaking() ? null : this.seats.committed())),
   );
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;

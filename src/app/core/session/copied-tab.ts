@@ -34,6 +34,8 @@ function hold(name: string): Promise<boolean> {
       resolve(!!lock);
       return lock && new Promise<void>((release) => window.addEventListener('pagehide', () => release(), { once: true }));
     };
-    navigator.locks.request(`${TAB} ${name}`, { ifAvailable: true }, untilLeft).catch(() => resolve(true));
+    // In an async function, a call that throws at once also ends in the catch.
+    const request = async () => navigator.locks.request(`${TAB} ${name}`, { ifAvailable: true }, untilLeft);
+    request().catch(() => resolve(true));
   });
 }

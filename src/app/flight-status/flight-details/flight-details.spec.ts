@@ -85,6 +85,13 @@ it.each([
   expect(cards[0]).toContain(said);
 });
 
+it('counts the days of a late flight from its new departure', async () => {
+  const segments = [aSegment({ identifier, legs: [leg('a', 'DEN', 'TPA', '2024-05-01T23:00:00', '2024-05-02T00:30:00')] })];
+  const flightStatusResult = { ...live, arrivalDisplayTimes: { a: { time: '2024-05-02T02:40:00', type: 'Estimated' } } };
+  const { cards } = await show({ journey: aJourney({ segments }), flightStatusResult });
+  expect(cards[0]).toMatch(/May 2, 1:10 am Gate: C7 ARRIVES Was 12:30 am Tampa .* 2:40 am/);
+});
+
 it("shows only the times of a partner's flight", async () => {
   const segments = [{ ...nonstop.segments[0]!, identifier: { carrierCode: 'ZZ', identifier: '7' } }];
   const { cards } = await show({ journey: { ...nonstop, segments }, showStandbyList: true });

@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { DATE_TIME_DISPLAY_FORMAT, TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFlightDurationsFromJourney, getLayoverTimesFromJourney } from '../../core/flight-status/flight-durations';
-import { getLegDelayedToNextDay } from '../../core/flight-status/next-day-delays';
+import { getFirstLegKey, getLegDelayedToNextDay } from '../../core/flight-status/next-day-delays';
 import { getAircraftSpecsFromJourney } from '../../core/model/flights/aircraft-specs';
 import { formatFlightDesignator } from '../../core/model/flights/flight-number';
 import { FlightStatus } from '../../core/model/flights/flight-status';
@@ -105,6 +105,7 @@ export class JourneyDetailsBreakdown {
     const legKey = (isDeparture ? legs[0] : legs.at(-1))?.legKey ?? '';
     const format = getLegDelayedToNextDay(legKey, status)[end] ? DATE_TIME_DISPLAY_FORMAT : TIME_DISPLAY_FORMAT;
     const updated = status?.[`${end}DisplayTimes`]?.[legKey]?.time;
+    const begin = status?.departureDisplayTimes?.[getFirstLegKey(this.journey())]?.time || this.journey().designator.departure;
     const code = isDeparture ? designator.origin : designator.destination;
     return {
       code,
@@ -112,7 +113,7 @@ export class JourneyDetailsBreakdown {
       time: formatDateTime(designator[end], format),
       updatedTime: formatDateTime(updated, format),
       gate: this.hideGateInfo() ? undefined : status?.[`${end}DisplayGates`]?.[legKey]?.gate,
-      redEye: isRedEye(this.journey().designator.departure, designator[end]),
+      redEye: isRedEye(begin, updated || designator[end]),
     };
   }
 }

@@ -21,11 +21,14 @@ async function open(settings: AlertSettings) {
   return { alert, buttons: [...alert.querySelectorAll('button')], closed: () => !alert.isConnected };
 }
 
-/** Presses the phone's back button. As in Ionic, the handler with the highest priority runs first. */
+/**
+ * Presses the phone's back button, but only for this test's app: those of earlier files still listen to the document. As in Ionic, the
+ * handler with the highest priority runs first.
+ */
 function pressBack() {
   const handlers: { priority: number; handle: (next: () => void) => void }[] = [];
   const register = (priority: number, handle: (next: () => void) => void) => handlers.push({ priority, handle });
-  document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+  TestBed.inject(Platform).backButton.next({ register });
   handlers.sort((a, b) => b.priority - a.priority);
   const next = () => handlers.shift()?.handle(next);
   next();

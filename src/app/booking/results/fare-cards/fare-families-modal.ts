@@ -18,14 +18,15 @@ import { FareFamilyCardList } from './fare-family-card-list';
   imports: [BundlePromotion, ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <booking-mobile-modal-layout headerBottomPadding="24" borderRadius="24">
-      <div header-content class="mx-auto max-w-[640px]">
-        <h1 class="text-xl">{{ route() }}</h1>
+    <booking-mobile-modal-layout headerBottomPadding="16" borderRadius="24">
+      <!-- Begins beside the close button, which is above it, and lets presses on that button through. -->
+      <div header-content class="pointer-events-none mx-auto -mt-15 max-w-[640px]">
+        <h1 class="me-12 text-xl">{{ route() }}</h1>
         <app-journey-summary class="mt-2 font-sans font-normal" hideDetails [journey]="journey()" />
       </div>
       <shared-fare-family-card-list
         body-content
-        class="mx-auto max-w-[672px] px-4 pt-10 pb-6"
+        class="mx-auto max-w-[672px] px-4 pt-8 pb-6"
         [availableFares]="fares()"
         [selectedFare]="selectedFare()"
         [isAdjustingJourney]="isAdjustingJourney()"
