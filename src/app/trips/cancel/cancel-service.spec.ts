@@ -65,3 +65,15 @@ it('keeps the selected flights when the traveller comes back from the summary, u
   vi.spyOn(TestBed.inject(TripInHand), 'read').mockReturnValue(of({ ...booking, journeys: booking.journeys.slice(0, 1) }));
   expect(await open(back)).toEqual([false]);
 });
+
+it.each(['bookingReset', 'bookingRetrieve'])('lists all flights again after a failure, even if %s fails at first', async (operation) => {
+  const { airline, booking, cancel } = await start();
+  await firstValueFrom(cancel.initializeService(booking.journeys[0]!.journeyKey));
+  await airline.trouble({ operation: 'deleteJourneys', lost: true });
+  await airline.trouble({ operation, status: 503, times: 9 });
+  await expect(firstValueFrom(cancel.cancelJourneys())).rejects.toThrow();
+  await expect(firstValueFrom(cancel.initializeService())).rejects.toThrow();
+  await airline.endTrouble();
+  await firstValueFrom(cancel.initializeService());
+  expect(cancel.flights().map(({ isSelected }) => isSelected)).toEqual([true, false]);
+});

@@ -2,7 +2,8 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, ignoreElements, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
-import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import type { BookingRequest } from '../../core/booking/booking-data-service';
+import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
@@ -38,9 +39,16 @@ export class CancelService {
   private chosen: readonly string[] = [];
   readonly numberOfSelectedFlights = computed(() => this.flights().filter(({ isSelected }) => isSelected).length);
 
+  /** The trip whose flights couldn't be restored yet. Until then, the session may have it without them. */
+  private incomplete: BookingRequest | null = null;
+
   /** Reads the trip in hand. At first, the flight with the `journeyKey` is selected, or else all that can still be cancelled. */
   initializeService(journeyKey?: string): Observable<KnownTrip> {
-    return this.trips.read().pipe(
+    const { recordLocator } = this.store.snapshot().booking ?? {};
+    if (recordLocator && recordLocator !== this.incomplete?.recordLocator) this.incomplete = null;
+    const whole$ = this.incomplete ? this.resetAndRetrieveBooking() : of(true);
+    return whole$.pipe(
+      switchMap(() => this.trips.read()),
       switchMap((booking) => {
         if (!booking?.journeys.length) throw failureOf({ message: 'There is no trip to cancel.' });
         return this.reader.addStatus(booking);
@@ -93,14 +101,17 @@ export class CancelService {
    */
   resetAndRetrieveBooking(): Observable<true> {
     return defer(() => {
-      const { recordLocator, passengers } = this.store.snapshot().booking ?? {};
-      if (!recordLocator) return throwError(() => failureOf({ message: 'There is no trip to restore.' }));
+      const { booking } = this.store.snapshot();
+      if (booking?.recordLocator) this.incomplete = requestOf(booking);
+      const { incomplete } = this;
+      if (!incomplete) return throwError(() => failureOf({ message: 'There is no trip to restore.' }));
       return this.resets.resetBooking().pipe(
         switchMap(({ data }) => {
           if (!data?.bookingReset) throw failureOf({ message: 'The session was not reset.' });
-          return this.bookings.retrieveBooking({ recordLocator, lastName: passengers?.[0]?.value.name?.last ?? '' });
+          return this.bookings.retrieveBooking(incomplete);
         }),
         map(wholeBookingOf),
+        tap(() => (this.incomplete = null)),
         switchMap((booking) => this.cars.cancelExistingCarRental(booking).pipe(throwIfEmpty())),
         map((): true => {
           this.chosen = this.selectedKeys();
