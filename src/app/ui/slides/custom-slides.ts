@@ -20,7 +20,7 @@ export class CustomSlides {
   readonly adjustHeight = input(true, { transform: booleanAttribute });
   readonly whiteDots = input(false, { transform: booleanAttribute });
   readonly showNavigation = input(false, { transform: booleanAttribute });
-  readonly ariaLabels = input({ next: 'Next slide', previous: 'Previous slide' });
+  readonly ariaLabels = input({ all: 'Slides', next: 'Next slide', previous: 'Previous slide' });
   readonly containerClasses = input<readonly string[]>([]);
 
   protected readonly slides = contentChildren(CustomSlide);
