@@ -104,7 +104,7 @@ test('a guest who logs in on the summary sees that the airline owes a refund for
   await trip(page).getByRole('button', { name: 'Cancel Flight' }).click();
   await page.getByRole('button', { name: 'Continue with Cancellation' }).click();
   await expect(shown(page, 'app-summary').getByRole('button', { name: 'Get Flight Credit' })).toBeEnabled();
-  await page.getByRole('button', { name: 'Log In' }).filter({ visible: true }).click();
+  await shown(page, 'app-summary').getByRole('button', { name: 'Log In' }).click();
   await signIn(page, 'hana');
   await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toBeVisible();
 });
