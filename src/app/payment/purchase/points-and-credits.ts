@@ -75,7 +75,8 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   const restore = () => {
     // A payment that is under way may already have used them. If it is refused, the balances are read again.
     isWaiting = store.commitUnderWay.value;
-    if (isWaiting) return;
+    // Without a booking nothing fits, but the next flights may take them.
+    if (isWaiting || !booking()) return;
     const { points, credits } = wanted();
     const [arePointsUnknown, areCreditsUnknown] = [loyaltyPoints!() < 0, creditShell!() < 0];
     applyPoints(points);
