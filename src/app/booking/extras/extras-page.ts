@@ -51,9 +51,9 @@ import { OfopCard } from './refundable/ofop-card';
 import { OfopService } from './refundable/ofop-service';
 import { ExtrasTermsModal } from './terms/extras-terms-modal';
 
-/** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
+/** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
 @Component({
   selector: 'app-extras',
   imports: [

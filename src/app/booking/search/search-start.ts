@@ -38,8 +38,8 @@ export class SearchStart {
   private readonly flexibleDatesSelected = toSignal(inject(FlexibleSearchService).flexibleDatesSelected$, { requireSync: true });
 
   /**
-   * Shows the flights of a search from the search page, which begins another trip. What was entered for the former one is gone when this
-   * returns. Emits once the flights are shown; completes without a value if that fails.
+   * Shows the flights of a search from the search page, which begins another trip. Deletes what was entered for the former one as soon as it
+   * is subscribed. Emits once the flights are shown; completes without a value if that fails.
    */
   search(request: AvailabilityRequest, isPastSearch = false): Observable<unknown> {
     return defer(() => {

@@ -39,7 +39,7 @@ export class LeavingPageGuard {
   canDeactivate(title: string): Observable<boolean> {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
-    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.discard() };
+    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking(true) };
     const asked$ = defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
     if (!data.onPayment || !this.timer.canDeactivate()) return asked$;
     // There is nothing left to lose, so don't ask first. If discarding fails, the question lets the traveller try again.
@@ -49,18 +49,14 @@ export class LeavingPageGuard {
     );
   }
 
-  /** The traveller wants to give up the trip, and with it what they have entered for it. */
-  private discard(): Observable<unknown> {
+  /** Fails if the booking could not be discarded. With `endsTrip`, a new trip also loses what was entered for it. */
+  private clearBooking(endsTrip = false): Observable<unknown> {
     const isNew = !this.store.bookingSubject.value?.recordLocator;
-    return this.clearBooking().pipe(tap(() => isNew && this.newTrip.end()));
-  }
-
-  /** Fails if the booking could not be discarded. */
-  private clearBooking(): Observable<unknown> {
     return this.reset.resetBooking().pipe(
       tap(({ data, errors }) => {
         if (!data?.bookingReset) throw failureOf(errors?.[0] ?? { message: 'The booking was not discarded.' });
         this.store.bundleDataSubject.next(null);
+        if (endsTrip && isNew) this.newTrip.end();
       }),
       // Wait for the booking: if it could not be discarded, it keeps its car.
       switchMap(() => giveUpCars(this.injector)),
