@@ -85,7 +85,7 @@ export class AuthService extends IdentityTokens {
     return defer(() => this.token());
   }
 
-  override loginUser(path = location.pathname, signup = false): Observable<void> {
+  override loginUser(path = this.router.url, signup = false): Observable<void> {
     return defer(() => {
       this.message.close();
       // The login page must not cover the outcome of a payment.
