@@ -360,11 +360,13 @@ it('starts the login again when the provider’s name has changed since it began
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login after the provider’s log-out on %s', async (device) => {
+it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login on the page where it began on %s', async (device) => {
   vi.spyOn(console, 'warn').mockReturnValue();
+  const page = '/tabs/check-in/acknowledge?journeyKey=J7';
   let app = await start();
   const { airline, auth, browser } = app;
-  await firstValueFrom(auth.loginUser('/'));
+  await app.router.navigateByUrl(page);
+  await firstValueFrom(auth.loginUser('/tabs/booking/passengers'));
   auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
   await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
   expect(browser.pages[1]).toContain('/identity/v2/logout?');
@@ -375,6 +377,7 @@ it.each(['a phone', 'a browser, where the app restarts'])('reports a failed logi
     app = await start(airline);
   }
   await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
+  expect(app.router.url).toBe(page);
 });
 
 it('signs in even if the airline fails to answer once', async () => {

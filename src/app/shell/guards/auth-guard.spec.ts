@@ -6,6 +6,7 @@ import { Capacitor } from '@capacitor/core';
 import { EMPTY, of, Subject } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
+import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import type { User } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -22,6 +23,7 @@ const routes: Routes = [
   { path: 'signup', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/select-benefits', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/booking/passengers', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/booking/success', canActivate: [AuthGuard], children: [] },
   { path: '**', children: [] },
 ];
@@ -124,6 +126,13 @@ it('goes home when somebody goes back to an account page after a sign-out', asyn
   store.authenticatedSubject.next(false);
   TestBed.inject(Location).back();
   await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  expect(loginUser).not.toHaveBeenCalled();
+});
+
+it('goes home after a failed login that began on a page that needs one', async () => {
+  const { loginUser, router } = await start({ isSignedIn: false });
+  await router.navigateByUrl('/tabs/booking/passengers', { info: WITHOUT_LOGIN });
+  expect(router.url).toBe('/tabs/home');
   expect(loginUser).not.toHaveBeenCalled();
 });
 

@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
+import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isConfirmation } from '../../core/navigation/flow';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
@@ -83,9 +84,13 @@ export class AuthGuard {
     );
   }
 
-  /** After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login. */
+  /**
+   * After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login, and
+   * neither is one whose login has just failed.
+   */
   private leadsBack() {
-    return this.router.currentNavigation()?.trigger === 'popstate' && !this.store.bookingSubject.value;
+    const { trigger, extras } = this.router.currentNavigation() ?? {};
+    return extras?.info === WITHOUT_LOGIN || (trigger === 'popstate' && !this.store.bookingSubject.value);
   }
 
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {
