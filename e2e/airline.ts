@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { expect, test as base } from '@playwright/test';
+import { setPagesAhead } from '../tools/test-date.js';
 
 export { expect } from '@playwright/test';
 
@@ -17,6 +18,8 @@ export const test = base.extend<object, { airline: string }>({
     },
     { scope: 'worker' },
   ],
+  // A test may also open a second traveller's browser by itself.
+  browser: [({ browser }, use) => use(setPagesAhead(browser)), { scope: 'worker' }],
   baseURL: async ({ airline }, use) => {
     await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);
