@@ -10,6 +10,8 @@ export const test = base.extend<object, { airline: string }>({
   airline: [
     async ({}, use) => {
       const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+        // A port that is set in the shell would be the same for all workers.
+        env: { ...process.env, PORT: '0' },
         stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
       });
       const [address] = (await once(server, 'message')) as [string];

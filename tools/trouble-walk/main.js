@@ -57,6 +57,8 @@ const faulty = [];
 /** Each worker starts its own sandbox, so that the trouble of one walk doesn't affect another. */
 async function work(browser) {
   const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+    // A port that is set in the shell would be the same for all workers.
+    env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
   });
   try {
