@@ -10,6 +10,7 @@ import { MobileCancelRoutes } from '../../../core/navigation/routes';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { CancelService } from '../../cancel/cancel-service';
 import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-commit';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { UnderpaidBookingCancelationModal } from '../../cancel/underpaid-booking-cancelation-modal';
@@ -28,6 +29,7 @@ export class CancelTrip {
   private readonly manage = inject(ManageTripService);
   private readonly login = inject(LoginFirst);
   private readonly warnings = inject(FlightCancellationModalService);
+  private readonly selection = inject(CancelService);
   private readonly commits = inject(CancellationCommit);
   private readonly journeys = inject(BookingService);
   private readonly cars = inject(CarCancelService);
@@ -98,6 +100,7 @@ export class CancelTrip {
 
   private open(route: MobileCancelRoutes, journeyKey: string) {
     const { recordLocator } = this.manage.trip()!;
+    this.selection.forgetSelection();
     // The query contains the last name, with which the trip can be found after a reload and through the back button.
     const queryParams = { recordLocator, lastName: this.manage.lastName() };
     return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });
