@@ -338,6 +338,16 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
+  it('stays without a credit while the rental company doesn’t answer, and the traveller is told', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    trip.store.tokenSubject.next(session!);
+    await trip.airline.trouble({ operation: 'v1/orders/singleton', status: 503 });
+    await takeUp(trip);
+    expect([trip.cars.carPriceDifference, trip.toasts]).toEqual([0, [expect.stringContaining('it stays as it is')]]);
+  });
+
   it('stays removed after a reload when another one has replaced it', async () => {
     const trip = await start();
     await buyWithCar(trip);

@@ -5,6 +5,7 @@ import type { AddOn, Booking } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { AddOnType } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { findActiveBookingAddOn, isActiveOrderItem, orderItemIsFinalized } from './car-items';
@@ -26,6 +27,7 @@ export class TripOrder {
   private readonly orders = inject(TcOrderService);
   private readonly cancel = inject(CarCancelService);
   private readonly state = inject(CarState);
+  private readonly store = inject(StoreService);
 
   read(booking: Booking): Observable<TravelCommerceOrder | null> {
     const booked = booking.recordLocator ? findActiveBookingAddOn(booking.addOns, AddOnType.Car) : undefined;
@@ -54,6 +56,8 @@ export class TripOrder {
 
   private withBookedCar(booking: Booking, booked: AddOn | undefined, order: TravelCommerceOrder | null) {
     if (!booked || activeCarsIn(order).some((car) => isBookedCar(booked, car))) return of(order);
+    // Without its car, the order would count as a credit for it. If the company doesn't answer, the order stays unknown.
+    this.store.travelCommerceOrderSubject.next(null);
     return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
   }
 
