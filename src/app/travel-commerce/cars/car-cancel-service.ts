@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, switchMap, takeUntil, tap } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
@@ -79,6 +79,8 @@ export class CarCancelService {
       return known$.pipe(
         tap(() => (this.booking = booking)),
         map(() => null),
+        // A late answer belongs to a trip that the traveller has left.
+        takeUntil(this.store.bookingReset$),
       );
     });
   }
