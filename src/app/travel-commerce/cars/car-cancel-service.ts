@@ -22,6 +22,7 @@ import type { Car } from './car-offers';
 
 /** The paid car that the traveller removed, with its extras. */
 export interface CarCancelRecord {
+  recordLocator: string | null | undefined;
   carToCancel: TravelCommerceItem | null;
   personalizations: CarPersonalizationOption[] | null;
 }
@@ -72,7 +73,7 @@ export class CarCancelService {
   initializeService(booking: Booking | null | undefined): Observable<null> {
     return defer(() => {
       if (!booking || booking.recordLocator === this.booking?.recordLocator) return of(null);
-      this.resetService();
+      this.forget();
       const car = findActiveBookingAddOn(booking.addOns, AddOnType.Car);
       const known$: Observable<unknown> = car ? forkJoin([this.getOrder(booking, car), this.getFlightStatus(booking)]) : of(null);
       // Sets the booking only now, so that a failed read is repeated next time.
@@ -128,11 +129,18 @@ export class CarCancelService {
       const isMeant = (item: TravelCommerceItem) =>
         item.orderItemCommitAction === TravelCommerceAction.None && isActiveOrderItem(item) && item.itemId === car.itemId;
       this.chosen.carToCancel.set(this.order?.orderItemList?.find(isMeant));
-      const record: CarCancelRecord = { carToCancel: this.carToCancel, personalizations };
-      // Kept no longer than the page, because it contains the driver's name and birthday.
+      const { recordLocator } = this.store.snapshot().booking ?? {};
+      const record: CarCancelRecord = { recordLocator, carToCancel: this.carToCancel, personalizations };
+      // Kept no longer than the tab, because it contains the driver's name and birthday.
       writeSession(AppStorageKey.TcCancelData, record);
       return of(null);
     });
+  }
+
+  /** The mark that this car had before a reload, or before the login that its cancellation needs. */
+  markBeforeReload({ recordLocator }: Booking, { itemId }: TravelCommerceItem): CarCancelRecord | null {
+    const record = readSession<CarCancelRecord>(AppStorageKey.TcCancelData);
+    return record?.recordLocator === recordLocator && record?.carToCancel?.itemId === itemId ? record : null;
   }
 
   /** Removes the mark, and emits what was marked. */
@@ -169,6 +177,11 @@ export class CarCancelService {
   /** Forgets the mark and the booking that it was for. */
   resetService() {
     this.clearCancelData();
+    this.forget();
+  }
+
+  private forget() {
+    this.chosen.carToCancel.set(undefined);
     this.booking = null;
     this.bookedOrder = null;
     this.flightStatus = null;

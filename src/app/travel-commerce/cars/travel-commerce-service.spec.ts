@@ -364,6 +364,27 @@ describe('the car of a paid booking', () => {
     expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
   });
 
+  it('stays removed after a reload or a login, until its trip is left', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, initialize } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const cancel = TestBed.inject(CarCancelService);
+    const reload = async () => {
+      // Only a fresh service knows no booking.
+      await firstValueFrom(cancel.initializeService({ ...committed, recordLocator: 'OTHERX', addOns: [] }));
+      await firstValueFrom(cancel.initializeService(committed));
+      await initialize();
+      return [cancel.carToCancel?.itemId, await chosen()];
+    };
+    expect(await reload()).toEqual([paid!.itemId, null]);
+    const { booking } = trip.store.snapshot();
+    TestBed.inject(BookingResetService).forget();
+    trip.store.bookingSubject.next(booking);
+    expect(await reload()).toEqual([undefined, paid]);
+  });
+
   it('makes way for the new one when the traveller goes back after the checkout', async () => {
     const trip = await start();
     const committed = await buyWithCar(trip);

@@ -34,7 +34,7 @@ export class TripOrder {
     return this.fetch().pipe(
       switchMap((order) => this.withoutOtherCars(booking, booked, order)),
       switchMap((order) => this.withBookedCar(booking, booked, order)),
-      switchMap((order) => this.markReplaced(order)),
+      switchMap((order) => this.markRemoved(booking, order)),
     );
   }
 
@@ -61,11 +61,16 @@ export class TripOrder {
     return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
   }
 
-  /** If there is both a paid car and a new one, the traveller removed the paid one. A reload forgets that, so it is marked again. */
-  private markReplaced(order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
+  /**
+   * Marks the paid car again if the traveller has removed it, because a reload forgets that. If there is also a new car, it replaces the
+   * paid one.
+   */
+  private markRemoved(booking: Booking, order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
     const cars = activeCarsIn(order);
     const paid = cars.find(orderItemIsFinalized);
-    const isReplaced = !!paid && cars.some((car) => !orderItemIsFinalized(car));
-    return isReplaced && !this.cancel.carToCancel ? this.cancel.markToCancel(paid, []).pipe(map(() => order)) : of(order);
+    if (!paid || this.cancel.carToCancel) return of(order);
+    const before = this.cancel.markBeforeReload(booking, paid);
+    const isRemoved = !!before || cars.some((car) => !orderItemIsFinalized(car));
+    return isRemoved ? this.cancel.markToCancel(paid, before?.personalizations ?? []).pipe(map(() => order)) : of(order);
   }
 }
