@@ -267,6 +267,17 @@ it.each([
   expect([`${driver!.firstName} ${driver!.lastName}`, driver!.emailAddress]).toEqual([name, emailAddress]);
 });
 
+it('waits for the rental company only if a guest has changed', async () => {
+  const { airline, add, store } = await start();
+  await add();
+  const { booking: before } = store.snapshot();
+  await airline.trouble({ operation: 'v1/order', status: 503, times: 2 });
+  const update = () => firstValueFrom(TestBed.inject(CarCart).updateDriver(before!));
+  expect(await update()).toBeNull();
+  await nameGuests('Klein');
+  await expect(update()).rejects.toThrow();
+});
+
 it('rents the car to the traveller who is signed in now', async () => {
   const { airline, cars, add, store } = await start();
   await signIn(airline);
