@@ -267,6 +267,14 @@ it.each([
   expect([`${driver!.firstName} ${driver!.lastName}`, driver!.emailAddress]).toEqual([name, emailAddress]);
 });
 
+it('says that a new car stays if the rental company doesn’t answer', async () => {
+  const { airline, add, initialize, toasts } = await start();
+  await add();
+  await airline.trouble({ operation: 'v1/order', status: 503 });
+  await initialize();
+  expect(toasts).toEqual([expect.stringContaining('it stays as it is')]);
+});
+
 it('waits for the rental company only if a guest has changed', async () => {
   const { airline, add, store } = await start();
   await add();
