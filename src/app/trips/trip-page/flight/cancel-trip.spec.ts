@@ -80,6 +80,16 @@ it.each([
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
 });
 
+it('cancels nothing and opens no page if the traveller leaves the trip before it is loaded', async () => {
+  const { airline, lead, openTrip } = await start();
+  const { cancel, manage } = await openTrip('FAMILY', 'Sato');
+  cancel.cancelJourney([0]);
+  manage.leave();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect(lead).not.toHaveBeenCalled();
+  expect(await airline.calls('CancelTravelCommerceCar')).toEqual([]);
+});
+
 it('selects only the flight pressed last, although an earlier selection couldn’t be undone', async () => {
   const { airline, lead, openTrip } = await start('maya');
   const { cancel, manage } = await openTrip('AHEADX', 'Kline');

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Observable } from 'rxjs';
-import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -85,10 +85,14 @@ export class CancelTrip {
     if (info?.paidStatus === PaidStatus.UnderPaid && !payments?.length) return this.showUnderPaidCancelation(cancelsCar);
     const staysChangeable = trip.canAdjustJourneyFlags.some((canAdjust, i) => canAdjust && !indexes.includes(i));
     const keys = indexes.map((i) => trip.booking.journeys[i]!.journeyKey);
+    // If the traveller has left the trip in the meantime, nothing is canceled and no page opens.
+    const unlessLeft = <T>(next: () => ObservableInput<T>) => defer(() => (this.manage.isLeft() ? EMPTY : next()));
     const work = (booking: Booking, keep: () => void) =>
-      this.giveUpCar(booking, cancelsCar).pipe(
+      unlessLeft(() => this.giveUpCar(booking, cancelsCar)).pipe(
         switchMap(() => (staysChangeable ? of(null) : this.takeOut(keys, booking))),
-        switchMap(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!)),
+        switchMap(() =>
+          unlessLeft(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!)),
+        ),
         tap((hasLeft) => hasLeft && keep()),
       );
     this.manage.act(work, NOT_CANCELED).subscribe();
