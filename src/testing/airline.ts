@@ -38,17 +38,19 @@ export interface IdentityTokenSet {
 }
 
 const unanswered: string[] = [];
-// Fails a test whose request the sandbox can't answer, however the app handles the error.
+// Fails a test whose request the sandbox can't answer, however the app handles the error. The check is soft, because an error would keep
+// Angular from cleaning up, and the next test would fail, too.
 afterEach(() => {
-  const [first] = unanswered.splice(0);
-  if (first) throw new Error(first);
+  expect.soft(unanswered.splice(0), 'requests that the sandbox can’t answer').toEqual([]);
 });
 
 const ordered: [TestAirline, Trouble][] = [];
 // Fails a test whose trouble never affected a request: either the operation is misspelled, or the test doesn't send it.
 afterEach(async () => {
-  for (const [airline, { operation, after = 0 }] of ordered.splice(0))
-    if ((await airline.calls(operation)).length <= Number(after)) throw new Error(`"${operation}" was never in trouble.`);
+  for (const [airline, { operation, after = 0 }] of ordered.splice(0)) {
+    const { length } = await airline.calls(operation);
+    expect.soft(length, `"${operation}" was never in trouble`).toBeGreaterThan(Number(after));
+  }
 });
 
 const noteUnanswered: HttpInterceptorFn = (request, next) =>
