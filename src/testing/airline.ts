@@ -77,11 +77,11 @@ export class TestAirline {
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
-  /** All reports as a text to search for private data. The random digits of addresses and places in the code might look like some. */
+  /** All reports as a text to search for private data, without addresses, places in the code and times: their digits might look like some. */
   get reportsText() {
     return JSON.stringify(this.reports)
       .replaceAll(this.address, '')
-      .replace(/:\d+:\d+/g, '');
+      .replace(/localhost:\d+|:\d+:\d+(\.\d+Z)?/g, '');
   }
 
   /** Copies a demo trip for another guest, whose last name may decide how its commits end. Returns its record locator. */
