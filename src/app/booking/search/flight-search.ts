@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -92,6 +93,8 @@ export class FlightSearch {
   /** Prefills the form, once for each new request. */
   readonly initialRequest = input<AvailabilityRequest | null>();
   readonly pastSearches = input<readonly PastSearchEntry[]>([]);
+  /** Whether the search of the trip in hand is being changed, and its companions stay picked. */
+  readonly keepsCompanions = input(false, { transform: booleanAttribute });
   /** Distinguishes the fields of two forms on one screen. */
   readonly instanceId = input('');
 
@@ -179,7 +182,7 @@ export class FlightSearch {
       filledIn = request;
       untracked(() => {
         this.prefillFromRequest(request);
-        if (startsOver) this.guests().restoreCompanions();
+        if (startsOver) this.guests().startOver();
       });
     });
   }
