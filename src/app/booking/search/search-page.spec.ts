@@ -10,6 +10,7 @@ import { ContactsService } from '../../core/account/contacts-service';
 import { keepTickedCompanions } from '../../core/guests/ticked-companions';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
+import { StoreService } from '../../core/state/store-service';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
@@ -74,6 +75,30 @@ it('keeps a half-filled search while the traveller visits another tab, but not w
   expect(await visitAgain()).toEqual(['Boston', 'Denver']);
   await harness.navigateByUrl('/?origin=LAX');
   expect(await visitAgain()).toEqual(['Los Angeles', '']);
+});
+
+it('keeps a half-filled search when a login page replaces the app, but only once, and not after a log-out', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener: vi.fn(), removeEventListener: vi.fn() }));
+  await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+  const harness = await RouterTestingHarness.create();
+  const start = async (link = '') => {
+    await harness.navigateByUrl('/modify');
+    const page = await harness.navigateByUrl(`/${link}`, SearchPage);
+    page.ionViewWillEnter();
+    await new Promise((resolve) => setTimeout(resolve));
+    await harness.fixture.whenStable();
+    return [...harness.routeNativeElement!.querySelectorAll('input')].slice(0, 2).map(({ value }) => value);
+  };
+  const filledIn = ['Boston', 'Denver'];
+  expect(await start('?origin=BOS&destination=DEN')).toEqual(filledIn);
+  window.dispatchEvent(new Event('pagehide'));
+  expect(await start()).toEqual(filledIn);
+  expect(await start()).toEqual(['', '']);
+
+  await start('?origin=BOS&destination=DEN');
+  TestBed.inject(StoreService).onLogOutSubject.next();
+  window.dispatchEvent(new Event('pagehide'));
+  expect(await start()).toEqual(['', '']);
 });
 
 it.each([
