@@ -89,6 +89,7 @@ it('keeps a half-filled search when a login page replaces the app, but only once
     await harness.fixture.whenStable();
     return [...harness.routeNativeElement!.querySelectorAll('input')].slice(0, 2).map(({ value }) => value);
   };
+  TestBed.inject(StoreService).authenticatedSubject.next(false);
   const filledIn = ['Boston', 'Denver'];
   expect(await start('?origin=BOS&destination=DEN')).toEqual(filledIn);
   window.dispatchEvent(new Event('pagehide'));

@@ -113,11 +113,13 @@ export class SearchPage implements ViewWillEnter, ViewWillLeave {
     this.beginsAnew = true;
     this.start.search(request, isPastSearch).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
+
   /**
    * In a browser, the login page replaces the app. Members begin anew after a reload, because a draft doesn't say which companions they have
    * picked.
    */
   private keepDraft() {
-    if (!this.beginsAnew && !this.store.snapshot().authenticated) writeSession(SEARCH_DRAFT, this.form().draft());
+    const isSignedOut = this.store.authenticatedSubject.value === false;
+    if (isSignedOut && !this.beginsAnew) writeSession(SEARCH_DRAFT, this.form().draft());
   }
 }
