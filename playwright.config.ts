@@ -1,6 +1,7 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/chromium.js';
+import './tools/test-date.js';
 
 export default defineConfig({
   testDir: 'e2e',

@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import type { Reporter } from 'vitest/node';
+import './tools/test-date.js';
 
 /** Lists the tests that passed only at the second attempt, in the words of the end-to-end tests' report. */
 class FlakyTests implements Reporter {

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { expect, test as base } from '@playwright/test';
+import { setPagesAhead } from '../tools/test-date.js';
 
 export { expect } from '@playwright/test';
 
@@ -9,6 +10,8 @@ export const test = base.extend<object, { airline: string }>({
   airline: [
     async ({}, use) => {
       const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+        // A port that is set in the shell would be the same for all workers.
+        env: { ...process.env, PORT: '0' },
         stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
       });
       const [address] = (await once(server, 'message')) as [string];
@@ -17,6 +20,8 @@ export const test = base.extend<object, { airline: string }>({
     },
     { scope: 'worker' },
   ],
+  // A test may also open a second traveller's browser by itself.
+  browser: [({ browser }, use) => use(setPagesAhead(browser)), { scope: 'worker' }],
   baseURL: async ({ airline }, use) => {
     await fetch(`${airline}/sandbox/restart`, { method: 'POST' });
     await use(airline);

@@ -32,9 +32,9 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
   await page.getByLabel('Promo Code', { exact: true }).fill('SKY20');
   await page.getByRole('button', { name: 'Apply Promo' }).click();
   await expect(page.getByText('SKY20 has been applied.')).toBeVisible();
-  await page.getByLabel('Apply Flight Credits').fill('20');
-  await page.getByLabel('Apply TavroPoints').fill('3000');
-  const applied = page.getByText('SKY20, 3,000 TavroPoints, and $20.00 in flight credits applied');
+  await page.getByLabel('Apply Flight Credits').fill('10');
+  await page.getByLabel('Apply TavroPoints').fill('1000');
+  const applied = page.getByText('SKY20, 1,000 TavroPoints, and $10.00 in flight credits applied');
   await expect(applied).toBeVisible();
   const said = await readTotalDue(page);
 
@@ -54,5 +54,5 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
   await page.getByRole('form', { name: 'payment info' }).getByLabel('CVV').fill('907');
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page).toHaveURL(/\/success/);
-  expect(await sales()).toMatchObject([{ payments: [3000, 2000, said] }]);
+  expect(await sales()).toMatchObject([{ payments: [1000, 1000, said] }]);
 });

@@ -10,6 +10,7 @@ import { chromium } from '@playwright/test';
 import { build } from '../build.js';
 import { findChromium } from '../chromium.js';
 import { addressOf } from '../servers.js';
+import { setPagesAhead } from '../test-date.js';
 import { logIn } from './habits.js';
 import { kinds } from './kinds.js';
 import { describePlan, planOf, planWithoutTrouble } from './plan.js';
@@ -56,6 +57,8 @@ const faulty = [];
 /** Each worker starts its own sandbox, so that the trouble of one walk doesn't affect another. */
 async function work(browser) {
   const server = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+    // A port that is set in the shell would be the same for all workers.
+    env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
   });
   try {
@@ -99,7 +102,7 @@ function tell({ name, kind }, { screen, presses, plan, path = [], lostAt, told =
 }
 
 if (!values['no-build'] && (await build())) process.exit(1);
-const browser = await chromium.launch({ executablePath: findChromium() });
+const browser = setPagesAhead(await chromium.launch({ executablePath: findChromium() }));
 await Promise.all(Array.from({ length: Number(values.workers) }, () => work(browser)));
 await browser.close();
 console.log(faulty.length ? `\nAt fault: ${faulty.join(', ')}` : '\nEvery last screen agrees with the airline.');
