@@ -18,9 +18,10 @@ import dayjs from 'dayjs';
 import { catchError, distinctUntilChanged, EMPTY, map, startWith, switchMap, tap } from 'rxjs';
 import { ContactsService } from '../../../core/account/contacts-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
+import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
+import { companionsOnTrip } from '../../passengers/guest-places';
 import { ClickoutDirective } from '../clickout-directive';
 import { GuestSelect } from './guest-select';
 import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
@@ -175,7 +176,7 @@ export class PassengerSelection implements OnInit {
       map(({ data }) => {
         const companions = [member, ...(data?.savedContacts?.companions ?? [])];
         const isKnown = this.companions().length > 0;
-        const ofTrip = this.keepsCompanions() ? tickedCompanions() : null;
+        const ofTrip = this.keepsCompanions() ? companionsOnTrip(companions) : null;
         return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : ofTrip) };
       }),
       catchError(() => EMPTY),
