@@ -69,7 +69,7 @@ async function pressStep(page, address, plan, step, story) {
   const press = async (options = { timeout: 5000 }) => (step.button ?? step.at)(page).click(options);
   const ignore = () => undefined;
   await closeMessages(page);
-  const isLast = typeof step.isLast === 'function' ? step.isLast(plan) : step.isLast;
+  const isLast = typeof step.isLast === 'function' ? step.isLast(plan, story) : step.isLast;
   if (!isLast) return void (await (step.press ? step.press(page, plan, story) : press()).catch(ignore));
   // If the page changes in the meantime, the next round looks at it again.
   const isReady = await Promise.resolve(step.prepare?.(page, plan, story)).then(() => true, ignore);

@@ -1,17 +1,20 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aBooking } from '../../testing/bookings';
 import { nameGuests } from '../../testing/name-guests';
 import { sellTrip } from '../../testing/sell-trip';
 import { TestFlags } from '../../testing/test-flags';
 import { addAmounts } from '../core/model/money/amounts';
+import { dropBooking } from '../core/state/booking-in-hand';
 import { StoreService } from '../core/state/store-service';
 import { NotificationService } from '../platform/notifications/notification-service';
+import { TcOrderService } from './api/tc-order-service';
 import { TravelCommerceService } from './cars/travel-commerce-service';
 import { TripSum } from './trip-sum';
 
-it('includes a car that the traveller has chosen but not saved, also after a reload', async () => {
+/** Chooses a rental car for a new trip, and forgets what a reload forgets. */
+async function chooseCar() {
   TestBed.configureTestingModule({
     providers: [
       new TestAirline().providers,
@@ -28,10 +31,24 @@ it('includes a car that the traveller has chosen but not saved, also after a rel
   const car = (offer!.budgetAvailability ?? offer!.avisAvailability)!;
   await firstValueFrom(cars.addCarToCart(car));
 
-  // What a reload forgets.
   store.travelCommerceOrderSubject.next(null);
+  return { store, car };
+}
+
+it('includes a car that the traveller has chosen but not saved, also after a reload', async () => {
+  const { store, car } = await chooseCar();
   const sum = TestBed.inject(TripSum);
   await vi.waitFor(() => expect(sum.dollars()).toBe(addAmounts(store.snapshot().booking!.breakdown!.balanceDue, car.maxPrice!)));
+});
+
+it('stops reading the car’s order when the trip is discarded, because the session’s next order belongs to another trip', async () => {
+  const { store } = await chooseCar();
+  const answer = new Subject<never>();
+  vi.spyOn(TestBed.inject(TcOrderService), 'fetchOrder').mockReturnValue(answer);
+  TestBed.inject(TripSum);
+  expect(answer.observed).toBe(true);
+  dropBooking(store);
+  expect(answer.observed).toBe(false);
 });
 
 const unpaid = { paymentKey: 'new', code: 'VI', amounts: { amount: 48 } };

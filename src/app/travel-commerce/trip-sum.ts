@@ -1,6 +1,6 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, merge, switchMap, take } from 'rxjs';
+import { catchError, EMPTY, filter, merge, switchMap, take, takeUntil } from 'rxjs';
 import type { Booking } from '../core/model/booking/booking';
 import { countInfants } from '../core/model/booking/booking-predicates';
 import { guestCountText } from '../core/model/booking/guest-count-text';
@@ -79,7 +79,11 @@ export class TripSum {
         take(1),
         switchMap((booking) => {
           const isCarMissing = !car.order && car.isChosenFor(booking);
-          return merge(expedia.initSelectedHotel(), isCarMissing ? order.read(booking).pipe(catchError(() => EMPTY)) : EMPTY);
+          const order$ = order.read(booking).pipe(
+            catchError(() => EMPTY),
+            takeUntil(this.store.bookingReset$),
+          );
+          return merge(expedia.initSelectedHotel(), isCarMissing ? order$ : EMPTY);
         }),
         takeUntilDestroyed(),
       )

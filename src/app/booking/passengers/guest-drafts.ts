@@ -32,6 +32,10 @@ export const readGuestDrafts = (): GuestDrafts => {
   };
 };
 
+/** Whether the drafts name anybody besides the member. */
+export const hasEnteredGuests = (memberId: string | undefined) =>
+  readGuestDrafts().guests.some(({ companionId, firstName, lastName }) => companionId !== memberId && !!(firstName || lastName));
+
 /** The requested assistance by guest, from drafts in the booking's order. */
 export const assistanceOf = (drafts: readonly GuestDraft[], { passengers }: Booking): ByPassenger<readonly AssistanceSsr[]> =>
   Object.fromEntries(drafts.flatMap(({ assistance }, i) => (assistance ? [[passengers[i]!.value.passengerKey, assistance]] : [])));

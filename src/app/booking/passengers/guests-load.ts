@@ -5,6 +5,7 @@ import { ContactsService } from '../../core/account/contacts-service';
 import { dataOf } from '../../core/api/failure';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { tickedCompanions } from '../../core/guests/ticked-companions';
+import { completeMember } from '../../core/identity/profile-completeness';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
@@ -12,7 +13,7 @@ import { StoreService } from '../../core/state/store-service';
 /** The data that fills the guests' forms. */
 export interface GuestsEntry {
   booking: Booking;
-  /** Null while the account hasn't loaded or has no name. */
+  /** Null while the account hasn't loaded or is incomplete. */
   user: User | null;
   /** Null while they aren't known, because they are slow or can't be loaded. */
   contacts: readonly Profile[] | null;
@@ -39,9 +40,7 @@ export class GuestsLoad {
 
   private people(): Observable<Omit<GuestsEntry, 'booking'>> {
     const chosen = tickedCompanions();
-    return this.store.userNullable$.pipe(
-      // A member who has just signed up has no name yet.
-      map((user) => (user?.profile.firstName ? user : null)),
+    return completeMember(this.store).pipe(
       takeWhile((user) => !user, true),
       switchMap((user) => (user ? this.savedContacts() : of(null)).pipe(map((contacts) => ({ user, chosen, contacts })))),
     );

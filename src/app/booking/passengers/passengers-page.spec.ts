@@ -122,6 +122,7 @@ it('keeps typed values when the companions load late and when the traveller come
 it.each([
   ['loads late', () => null],
   ['gets its name only now, after signing up', (member: User) => ({ ...member, profile: { id: member.profile.id } })],
+  ['gets its birthday only now', (member: User) => ({ ...member, profile: { ...member.profile, birthdate: null } })],
 ])('adds the member whose account %s, and keeps what is typed by then', async (_, atFirst) => {
   const { store } = await start();
   const member = store.userSubject.value;
@@ -131,6 +132,7 @@ it.each([
   page.type('first-name-1', 'Eva');
   store.userSubject.next(member);
   await vi.waitFor(() => expect(page.find('#companion-select-0')?.textContent).toContain('Maya Kline'));
+  expect(page.find('#guest-info-0').textContent).toMatch(/Date of Birth\s*\d/);
   expect(page.find('#first-name-1').value).toBe('Eva');
 });
 

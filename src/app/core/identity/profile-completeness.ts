@@ -1,12 +1,15 @@
 import type { AbstractControl } from '@angular/forms';
 import type { JwtPayload } from 'jwt-decode';
 import { jwtDecode } from 'jwt-decode';
+import type { Observable } from 'rxjs';
+import { combineLatest, map } from 'rxjs';
 import { GENERATED_EMAILS } from '../config/generated-emails';
 import { SharedLinks } from '../config/shared-links';
 import type { ProfileEmail, User } from '../model/account';
 import { EmailType } from '../model/booking/booking-codes';
 import { containsEmojiValidator } from '../model/forms/name-rules';
 import { ageOn, dayOf } from '../model/time/calendar-day';
+import type { StoreService } from '../state/store-service';
 
 /** Whether the traveller must complete the profile before continuing. The token contains the provider they signed in with. */
 export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User, token: string | null, url?: string): boolean {
@@ -20,6 +23,13 @@ export function shouldShowUserInfoModal({ profile, personalInfoVerified }: User,
     (isSocial && !personalInfoVerified)
   );
 }
+
+/**
+ * The signed-in member, and null until their profile is complete. For pages that remember the member's data: a new member may still be
+ * entering it in the dialog above the page.
+ */
+export const completeMember = ({ userNullable$, auth0Token$ }: StoreService): Observable<User | null> =>
+  combineLatest([userNullable$, auth0Token$]).pipe(map(([user, token]) => (user && !shouldShowUserInfoModal(user, token) ? user : null)));
 
 /** Whether a parent or guardian must agree to somebody's account. Uses the UTC date, so that it is the same day for everybody. */
 export const needsGuardian = (birthdate: string) => ageOn(dayOf(new Date().toISOString()), dayOf(birthdate)) < 13;

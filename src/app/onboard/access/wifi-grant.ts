@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, retry, shareReplay, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, forkJoin, map, of, retry, shareReplay, switchMap, tap, throwError } from 'rxjs';
 import type { GraphqlRequest } from '../../core/api/vexa-api-service';
 import { VexaApiService } from '../../core/api/vexa-api-service';
 import { VexaServiceName } from '../../core/api/vexa-service-name';
@@ -87,6 +87,8 @@ export class WifiGrant {
     this.isRunningCell.set(true);
     const { state } = this.state.access();
     return this.grantFor(state).pipe(
+      // Without a login, the request ends without an answer.
+      defaultIfEmpty(null),
       tap((device) => {
         if (device) this.markFullAccess(device);
         this.end();

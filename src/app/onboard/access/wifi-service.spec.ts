@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { lastValueFrom, switchMap, tap } from 'rxjs';
+import { EMPTY, lastValueFrom, switchMap, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { knowTheWorld, land, takeOnBoard } from '../../../testing/on-board';
@@ -8,6 +8,7 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { signIn, signOut } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { VexaApiService } from '../../core/api/vexa-api-service';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import type { Booking } from '../../core/model/booking/booking';
@@ -99,6 +100,19 @@ it('grants a device access once wifi is bought, and remembers that', async () =>
   expect([wifi.wifiAccess(), wifi.messagingAccess()]).toEqual([FULL_ACCESS, MessagingAccessState.FULL_ACCESS]);
   expect(await check()).toBe('FULL_ACCESS');
   expect((await airline.calls('guestWifiAccess')).length).toBe(1);
+});
+
+it('requests access again after a login that the first request has asked for', async () => {
+  const { airline, wifi, check } = await start(grace);
+  await takeOnBoard(airline, 'FLYING');
+  await check();
+  await buy(wifi);
+  // A request that opens the login ends without an answer.
+  vi.spyOn(TestBed.inject(VexaApiService), 'graphMutation').mockReturnValueOnce(EMPTY);
+  expect(await lastValueFrom(wifi.upgradeAccess(true))).toBeNull();
+  expect(wifi.isGranting()).toBe(false);
+  await lastValueFrom(wifi.upgradeAccess());
+  expect(wifi.wifiAccess()).toBe(FULL_ACCESS);
 });
 
 it('shows the price in whole points', () => {

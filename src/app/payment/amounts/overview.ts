@@ -31,6 +31,8 @@ export class Overview {
   /** Says first of all what the traveller gets back. */
   readonly isCancellation = input(false, { transform: booleanAttribute });
   readonly isCancelNoFlexFlow = input(false, { transform: booleanAttribute });
+  /** What comes back for a cancelled rental car that isn't among the add-ons. */
+  readonly carCredit = input(0);
 
   protected readonly subtext = computed(() => {
     const guests = this.payment.booking()?.passengers.length ?? 0;

@@ -15,9 +15,11 @@ import { CheckInService } from '../../check-in/flow/check-in-service';
 import { failureOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { BookingService } from '../../core/booking/booking-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
+import { NewTrip } from '../../core/booking/new-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -307,6 +309,49 @@ describe('when the traveller goes on without knowing the outcome', () => {
     await TestBed.inject(InterruptedCommit).keepAsking();
     await vi.waitFor(() => expect(told).toEqual([outcome]));
     expect([TestBed.inject(StoreService).snapshot().booking, TestBed.inject(Router).url]).toEqual([booking, '/tabs/booking/payment']);
+  });
+});
+
+describe('when the traveller looks at flights for the next trip before the outcome is known', () => {
+  const payAndSearchAnew = async () => {
+    const airline = start();
+    const { told } = await open(airline, '/tabs/booking/payment');
+    await payInterrupted(airline);
+    const { journeyKey } = TestBed.inject(StoreService).snapshot().booking!.journeys[0]!;
+    TestBed.inject(PendingCommit).leaveOpen();
+    await TestBed.inject(BookingResetService).letGo();
+    TestBed.inject(NewTrip).end();
+    await TestBed.inject(Router).navigateByUrl('/tabs/booking/outbound');
+    return { told, journeyKey };
+  };
+
+  it('tells them that they have paid, and leaves them there', async () => {
+    const { told } = await payAndSearchAnew();
+    await TestBed.inject(InterruptedCommit).keepAsking();
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    expect([TestBed.inject(Router).url, TestBed.inject(PendingCommit).last]).toEqual(['/tabs/booking/outbound', undefined]);
+  });
+
+  it('leads them to the confirmation if they have chosen the same flights again', async () => {
+    const { journeyKey } = await payAndSearchAnew();
+    await sellTrip({ fits: (journey) => journey.journeyKey === journeyKey });
+    await TestBed.inject(InterruptedCommit).keepAsking();
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toContain('/tabs/booking/success'));
+  });
+
+  it('leaves them there even if the app was started again and is still finding out', async () => {
+    const airline = start();
+    await open(airline, '/tabs/booking/payment');
+    await payInterrupted(airline);
+    const { told, learn } = await open(airline, '/tabs/booking/outbound');
+    const before = (await airline.calls('bookingStatus')).length;
+    await airline.trouble({ operation: 'bookingStatus', late: 500 });
+    const url = learn();
+    await vi.waitFor(async () => expect((await airline.calls('bookingStatus')).length).toBeGreaterThan(before));
+    TestBed.inject(NewTrip).end();
+    expect(await url).toBe('/tabs/booking/outbound');
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    expect(TestBed.inject(StoreService).snapshot().booking).toBeNull();
   });
 });
 

@@ -23,6 +23,7 @@ import { errorEntryOf, failureOf } from '../../core/api/failure';
 import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
@@ -56,6 +57,8 @@ const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
 const LOGIN_LIMIT = 5000;
 
 const isChange = (commit: SentCommit): commit is SentCommit & ChangeMemo => commit.kind !== 'payment';
+/** Whether this is a payment for a new trip, and the traveller has discarded that trip or begun another one. */
+const hasEnded = ({ recordLocator, isEnded }: SentCommit) => !recordLocator && !!isEnded;
 const stay: WayOn = () => undefined;
 
 /**
@@ -69,6 +72,7 @@ export class InterruptedCommit {
   private readonly commits = inject(BookingCommitService);
   private readonly status = inject(CommitStatusService);
   private readonly bookings = inject(BookingDataService);
+  private readonly resets = inject(BookingResetService);
   private readonly sessions = inject(SessionService);
   private readonly store = inject(StoreService);
   /** The keys of the commits that are being asked about in the background. */
@@ -140,13 +144,15 @@ export class InterruptedCommit {
   }
 
   /**
-   * Whether the traveller may have another trip in hand by now, which must not be replaced. True for a change that they have left without
+   * Whether the traveller may be busy with another trip by now, which must not be replaced. True for a change that they have left without
    * knowing its outcome, and for a payment for wifi, after which only its own page can go on.
    */
   private hasGoneOn(sent: SentCommit): Promise<boolean> {
     if (isChange(sent) ? sent.isLeftOpen : sent.url.startsWith(MobileOnboardExperienceRoutes.Base)) return Promise.resolve(true);
     const { booking } = this.store.snapshot();
     if (booking) return Promise.resolve(!isBookingOf(sent, booking));
+    // They may be looking at flights for the next trip, which has no booking yet.
+    if (hasEnded(sent)) return Promise.resolve(true);
     if (!this.sessions.hasBookingInState) return Promise.resolve(false);
     const held$ = this.bookings.peek().pipe(
       map(({ data }) => !!data?.booking && !isBookingOf(sent, data.booking)),
@@ -215,6 +221,12 @@ export class InterruptedCommit {
     const before = sent.recordLocator ? booking : null;
     if (sent.recordLocator) this.injector.get(AfterChange).follow({ recordLocator, journeys: sent.journeysBefore ?? [] }, booking);
     return async () => {
+      // The traveller may have begun the next trip while the app was finding out.
+      const known = this.pending.find(sent);
+      if (known && hasEnded(known) && !hasEnded(sent)) {
+        if (isBookingOf(known, this.store.snapshot().booking)) await this.resets.letGo();
+        return this.tellLater(known, {});
+      }
       const { lastName, earlierPayments, isPaidLater } = sent;
       const paid = { recordLocator, lastName, booking, before, payment: {}, earlierPayments, isPaidLater };
       const hasLeft = await this.injector.get(AfterPurchase).goOn(sent.url, paid, { recordLocator });

@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
 import { TravelCommerceAction } from '../api/order-codes';
 import { TcOrderService } from '../api/tc-order-service';
@@ -103,6 +104,18 @@ it('requests an order again after it could not be read', async () => {
   await expect(firstValueFrom(cancel.initializeService(trip(600)))).rejects.toThrow('offline');
   await firstValueFrom(cancel.initializeService(trip(600)));
   expect(cancel.order?.orderItemList).toEqual([paid]);
+});
+
+it('judges the car of the next trip by that trip’s flight, even if the order of the former one arrives late', async () => {
+  const { cancel, store, getOrder } = start();
+  const late = new Subject<{ data: { orderItemList: (typeof paid)[] } }>();
+  getOrder.mockReturnValueOnce(late);
+  cancel.initializeService(trip(10)).subscribe();
+  dropBooking(store);
+  await firstValueFrom(cancel.initializeService({ ...trip(600), recordLocator: 'DEF456' }));
+  late.next({ data: { orderItemList: [] } });
+  late.complete();
+  expect([cancel.isTooLate, cancel.order?.orderItemList]).toEqual([false, [paid]]);
 });
 
 it('removes the driver’s details from the device at sign-out', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, forkJoin, map, of, switchMap, takeUntil, tap } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
@@ -22,6 +22,7 @@ import type { Car } from './car-offers';
 
 /** The paid car that the traveller removed, with its extras. */
 export interface CarCancelRecord {
+  recordLocator: string | null | undefined;
   carToCancel: TravelCommerceItem | null;
   personalizations: CarPersonalizationOption[] | null;
 }
@@ -72,13 +73,15 @@ export class CarCancelService {
   initializeService(booking: Booking | null | undefined): Observable<null> {
     return defer(() => {
       if (!booking || booking.recordLocator === this.booking?.recordLocator) return of(null);
-      this.resetService();
+      this.forget();
       const car = findActiveBookingAddOn(booking.addOns, AddOnType.Car);
       const known$: Observable<unknown> = car ? forkJoin([this.getOrder(booking, car), this.getFlightStatus(booking)]) : of(null);
       // Sets the booking only now, so that a failed read is repeated next time.
       return known$.pipe(
         tap(() => (this.booking = booking)),
         map(() => null),
+        // A late answer belongs to a trip that the traveller has left.
+        takeUntil(this.store.bookingReset$),
       );
     });
   }
@@ -126,11 +129,18 @@ export class CarCancelService {
       const isMeant = (item: TravelCommerceItem) =>
         item.orderItemCommitAction === TravelCommerceAction.None && isActiveOrderItem(item) && item.itemId === car.itemId;
       this.chosen.carToCancel.set(this.order?.orderItemList?.find(isMeant));
-      const record: CarCancelRecord = { carToCancel: this.carToCancel, personalizations };
-      // Kept no longer than the page, because it contains the driver's name and birthday.
+      const { recordLocator } = this.store.snapshot().booking ?? {};
+      const record: CarCancelRecord = { recordLocator, carToCancel: this.carToCancel, personalizations };
+      // Kept no longer than the tab, because it contains the driver's name and birthday.
       writeSession(AppStorageKey.TcCancelData, record);
       return of(null);
     });
+  }
+
+  /** The mark that this car had before a reload, or before the login that its cancellation needs. */
+  markBeforeReload({ recordLocator }: Booking, { itemId }: TravelCommerceItem): CarCancelRecord | null {
+    const record = readSession<CarCancelRecord>(AppStorageKey.TcCancelData);
+    return record?.recordLocator === recordLocator && record?.carToCancel?.itemId === itemId ? record : null;
   }
 
   /** Removes the mark, and emits what was marked. */
@@ -167,6 +177,11 @@ export class CarCancelService {
   /** Forgets the mark and the booking that it was for. */
   resetService() {
     this.clearCancelData();
+    this.forget();
+  }
+
+  private forget() {
+    this.chosen.carToCancel.set(undefined);
     this.booking = null;
     this.bookedOrder = null;
     this.flightStatus = null;

@@ -21,6 +21,7 @@ import {
   driverOf,
   followGuests,
   getTemporaryPrimaryParticipant,
+  haveSameDrivers,
   isPrimaryParticipantBirhdateValid,
   isSameDriver,
 } from './car-driver';
@@ -150,6 +151,8 @@ export class CarCart {
         this.state.isOrderAhead = true;
         return this.sendPeople(car.key ?? '', participantKey);
       }),
+      // If the rental company doesn't answer, the driver is still right unless a guest has changed.
+      catchError((error: unknown) => (haveSameDrivers(before, booking, user) ? of(null) : throwError(() => error))),
     );
   }
 

@@ -91,6 +91,10 @@ const driversOf = (booking: Booking, user: Maybe<User>) => [
   ...guestsOf(booking).map((guest) => driverFromGuest(guest, user, booking)),
 ];
 
+/** Whether the guests of both bookings are the same as far as a car's driver depends on them. */
+export const haveSameDrivers = (before: Booking, booking: Booking, user: Maybe<User>) =>
+  JSON.stringify(driversOf(before, user)) === JSON.stringify(driversOf(booking, user));
+
 /**
  * The driver after guests have been corrected or replaced: the guest who is now in the former driver's place, or the default driver if that
  * guest is too young. A driver who wasn't a guest stays.

@@ -267,6 +267,25 @@ it.each([
   expect([`${driver!.firstName} ${driver!.lastName}`, driver!.emailAddress]).toEqual([name, emailAddress]);
 });
 
+it('says that a new car stays if the rental company doesn’t answer', async () => {
+  const { airline, add, initialize, toasts } = await start();
+  await add();
+  await airline.trouble({ operation: 'v1/order', status: 503 });
+  await initialize();
+  expect(toasts).toEqual([expect.stringContaining('it stays as it is')]);
+});
+
+it('waits for the rental company only if a guest has changed', async () => {
+  const { airline, add, store } = await start();
+  await add();
+  const { booking: before } = store.snapshot();
+  await airline.trouble({ operation: 'v1/order', status: 503, times: 2 });
+  const update = () => firstValueFrom(TestBed.inject(CarCart).updateDriver(before!));
+  expect(await update()).toBeNull();
+  await nameGuests('Klein');
+  await expect(update()).rejects.toThrow();
+});
+
 it('rents the car to the traveller who is signed in now', async () => {
   const { airline, cars, add, store } = await start();
   await signIn(airline);
@@ -338,6 +357,16 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
+  it('stays without a credit while the rental company doesn’t answer, and the traveller is told', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    trip.store.tokenSubject.next(session!);
+    await trip.airline.trouble({ operation: 'v1/orders/singleton', status: 503 });
+    await takeUp(trip);
+    expect([trip.cars.carPriceDifference, trip.toasts]).toEqual([0, [expect.stringContaining('it stays as it is')]]);
+  });
+
   it('stays removed after a reload when another one has replaced it', async () => {
     const trip = await start();
     await buyWithCar(trip);
@@ -352,6 +381,27 @@ describe('the car of a paid booking', () => {
     cancel.clearCancelData();
     await initialize();
     expect([cancel.carToCancel?.itemId, (await chosen())?.itemId]).toEqual([paid!.itemId, other.itemId]);
+  });
+
+  it('stays removed after a reload or a login, until its trip is left', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    const { cars, carsInOrder, chosen, initialize } = trip;
+    const [paid] = carsInOrder();
+    await firstValueFrom(cars.removeCarFromCart(paid!));
+    const cancel = TestBed.inject(CarCancelService);
+    const reload = async () => {
+      // Only a fresh service knows no booking.
+      await firstValueFrom(cancel.initializeService({ ...committed, recordLocator: 'OTHERX', addOns: [] }));
+      await firstValueFrom(cancel.initializeService(committed));
+      await initialize();
+      return [cancel.carToCancel?.itemId, await chosen()];
+    };
+    expect(await reload()).toEqual([paid!.itemId, null]);
+    const { booking } = trip.store.snapshot();
+    TestBed.inject(BookingResetService).forget();
+    trip.store.bookingSubject.next(booking);
+    expect(await reload()).toEqual([undefined, paid]);
   });
 
   it('makes way for the new one when the traveller goes back after the checkout', async () => {

@@ -161,6 +161,10 @@ export class TravelCommerceService {
       },
       error: (error: unknown) => {
         this.offered.showFailure(error);
+        // The page can't show the traveller's car then, and a new one is missing from the total until the booking has it.
+        const hasCar = this.state.isOrderAhead || !!findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
+        if (!this.state.order && hasCar)
+          this.message.tell("We couldn't load your rental car, so it stays as it is. Please try again later.", { timeout: 8000 });
         this.endInitialization(false);
       },
     });

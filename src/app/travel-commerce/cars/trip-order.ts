@@ -5,6 +5,7 @@ import type { AddOn, Booking } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { AddOnType } from '../../core/model/wire-enums';
+import { StoreService } from '../../core/state/store-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { findActiveBookingAddOn, isActiveOrderItem, orderItemIsFinalized } from './car-items';
@@ -26,13 +27,14 @@ export class TripOrder {
   private readonly orders = inject(TcOrderService);
   private readonly cancel = inject(CarCancelService);
   private readonly state = inject(CarState);
+  private readonly store = inject(StoreService);
 
   read(booking: Booking): Observable<TravelCommerceOrder | null> {
     const booked = booking.recordLocator ? findActiveBookingAddOn(booking.addOns, AddOnType.Car) : undefined;
     return this.fetch().pipe(
       switchMap((order) => this.withoutOtherCars(booking, booked, order)),
       switchMap((order) => this.withBookedCar(booking, booked, order)),
-      switchMap((order) => this.markReplaced(order)),
+      switchMap((order) => this.markRemoved(booking, order)),
     );
   }
 
@@ -54,14 +56,21 @@ export class TripOrder {
 
   private withBookedCar(booking: Booking, booked: AddOn | undefined, order: TravelCommerceOrder | null) {
     if (!booked || activeCarsIn(order).some((car) => isBookedCar(booked, car))) return of(order);
+    // Without its car, the order would count as a credit for it. If the company doesn't answer, the order stays unknown.
+    this.store.travelCommerceOrderSubject.next(null);
     return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
   }
 
-  /** If there is both a paid car and a new one, the traveller removed the paid one. A reload forgets that, so it is marked again. */
-  private markReplaced(order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
+  /**
+   * Marks the paid car again if the traveller has removed it, because a reload forgets that. If there is also a new car, it replaces the
+   * paid one.
+   */
+  private markRemoved(booking: Booking, order: TravelCommerceOrder | null): Observable<TravelCommerceOrder | null> {
     const cars = activeCarsIn(order);
     const paid = cars.find(orderItemIsFinalized);
-    const isReplaced = !!paid && cars.some((car) => !orderItemIsFinalized(car));
-    return isReplaced && !this.cancel.carToCancel ? this.cancel.markToCancel(paid, []).pipe(map(() => order)) : of(order);
+    if (!paid || this.cancel.carToCancel) return of(order);
+    const before = this.cancel.markBeforeReload(booking, paid);
+    const isRemoved = !!before || cars.some((car) => !orderItemIsFinalized(car));
+    return isRemoved ? this.cancel.markToCancel(paid, before?.personalizations ?? []).pipe(map(() => order)) : of(order);
   }
 }

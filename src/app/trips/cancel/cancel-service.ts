@@ -69,6 +69,12 @@ export class CancelService {
     );
   }
 
+  /** Call it when the traveller begins another cancellation, because then only the flight that was pressed last counts. */
+  forgetSelection() {
+    this.chosen = [];
+    this.flightsCell.set([]);
+  }
+
   selectJourney(index: number) {
     const flights = selectFlight(this.flights(), index);
     this.message.close();

@@ -24,6 +24,8 @@ import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { CancelCarService } from '../../travel-commerce/cars/cancel-car-service';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { CancelSummaryPage } from './cancel-summary-page';
 
 const MINUTE = 60_000;
@@ -37,10 +39,32 @@ async function bookTrip(lastName: string) {
   return TestBed.inject(StoreService).snapshot().booking!.recordLocator!;
 }
 
+/** Adds a rental car to the trip in the session. */
+async function rentCar() {
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const [offer] = await offers;
+  await firstValueFrom(cars.addCarToCart((offer!.budgetAvailability ?? offer!.avisAvailability)!));
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  await commitTrip();
+  await firstValueFrom(cars.clearOrderData());
+}
+
 /** Opens the summary for a trip that is being cancelled: a copy of a demo trip, or one that was booked so many minutes ago. */
 async function open(
   copy: string | null,
-  { isSent = false, removesFlights = false, kept = 0, promoCode = '', isSummaryMissing = false, lastName = 'Walker', minutesAgo = 0 } = {},
+  {
+    hasCar = false,
+    isSent = false,
+    removesFlights = false,
+    kept = 0,
+    promoCode = '',
+    isSummaryMissing = false,
+    lastName = 'Walker',
+    minutesAgo = 0,
+  } = {},
 ) {
   const airline = new TestAirline();
   pollQuickly(airline);
@@ -64,7 +88,15 @@ async function open(
     await airline.setClock(Date.now() + minutesAgo * MINUTE);
     await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   }
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName }));
+  const takeUp = () => firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName }));
+  await takeUp();
+  if (hasCar) {
+    await rentCar();
+    // The next session has no order with the car.
+    await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+    await takeUp();
+    await firstValueFrom(TestBed.inject(CancelCarService).cancelTravelCommerceCar(recordLocator));
+  }
   if (promoCode) {
     await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking(promoCode, false));
     await firstValueFrom(TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([]));
@@ -105,6 +137,7 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
 
 it.each([
   ['', {}],
+  [' and its rental car', { hasCar: true }],
   [' bought with a promo code', { promoCode: 'SKY20' }],
   [' bought with a promo code, without the airline’s summary', { promoCode: 'SKY20', isSummaryMissing: true }],
 ])('explains the credit for one No Flex flight%s, with parts that add up', async (_, circumstances) => {

@@ -125,6 +125,10 @@ export class CancelSummaryPage {
     const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
     return carOf(this.payment.booking()) ? undefined : carOf(this.payment.originalBooking());
   });
+  /** If the traveller has edited extras before, the session's order contains the car and the total of the extras includes it. */
+  private readonly isCarAnExtra = computed(() => findPreCancelItems(this.payment.order()?.orderItemList, OrderItemType.CAR).length > 0);
+  /** What the traveller gets back for the car on top of the extras. */
+  protected readonly carCredit = computed(() => (this.isCarAnExtra() ? 0 : (this.car()?.summary?.total ?? 0)));
   /** The flights that go, and those that stay at another price. */
   protected readonly flights = computed(() => {
     const kept = new Set(this.payment.booking()?.journeys.map(({ journeyKey }) => journeyKey));
@@ -153,9 +157,7 @@ export class CancelSummaryPage {
   private readonly parts = computed((): Part[] => {
     const { payment } = this;
     const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
-    // If the traveller has edited extras before, the session's order contains the car and the total of the extras includes it.
-    const isCarAnExtra = findPreCancelItems(payment.order()?.orderItemList, OrderItemType.CAR).length > 0;
-    const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), isCarAnExtra ? car : 0);
+    const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), this.isCarAnExtra() ? car : 0);
     const extras = [
       { drawing: heroBriefcase, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },
       { title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { aBooking } from '../../../testing/bookings';
 import { ErrorService } from '../../platform/errors/error-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
@@ -41,4 +42,24 @@ it('emits nothing when the traveller closes the warning', async () => {
   });
   const confirmed = TestBed.inject(FlightCancellationModalService).confirm(aBooking({ bookingKey: 'key' }), true);
   expect(await firstValueFrom(confirmed, { defaultValue: 'stayed' })).toBe('stayed');
+});
+
+it('opens no warning on another page', () => {
+  const [events, hotel, open] = [new Subject<unknown>(), new Subject<object>(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: DialogService, useValue: { open } },
+      { provide: ErrorService, useValue: {} },
+      { provide: ExpediaApiService, useValue: { getBookingDetails: () => hotel } },
+      { provide: Router, useValue: { events } },
+    ],
+  });
+  const ended = vi.fn();
+  TestBed.inject(FlightCancellationModalService)
+    .confirm(aBooking({ bookingKey: 'key' }), false)
+    .subscribe({ complete: ended });
+  events.next(new NavigationEnd(1, '/tabs/home', '/tabs/home'));
+  hotel.next({});
+  expect(open).not.toHaveBeenCalled();
+  expect(ended).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, filter, map, of, switchMap } from 'rxjs';
+import { catchError, filter, map, of, switchMap, takeUntil } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
@@ -20,14 +21,19 @@ export class FlightCancellationModalService {
   private readonly hotels = inject(ExpediaApiService);
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorService);
+  private readonly left$ = inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd));
 
-  /** `hasCar` tells whether there is something to say about the booking's car. */
+  /**
+   * `hasCar` tells whether there is something to say about the booking's car. Emits nothing if the traveller leaves the page before the
+   * hotel's partner answers, because the warning would cover another page, or another trip.
+   */
   getCancellationModalType(booking: Booking, hasCar: boolean): Observable<AffectedExtras | 'NONE'> {
     return this.hasHotelReservation(booking).pipe(
       map((hasHotel) => {
         if (hasHotel) return hasCar ? 'HOTEL_AND_CAR' : 'HOTEL_ONLY';
         return hasCar ? 'CAR_ONLY' : 'NONE';
       }),
+      takeUntil(this.left$),
     );
   }
 

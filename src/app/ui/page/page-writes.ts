@@ -1,11 +1,14 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, switchMap } from 'rxjs';
+import { Router } from '@angular/router';
+import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap } from 'rxjs';
+import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
 import { holdPageStill } from './still-page';
+import { tripLeft } from './trip-left';
 
 /**
  * Continues after a write, usually with the next page. If it returns a promise, as the router does, the page stays busy until it is known
@@ -31,18 +34,25 @@ export interface PageWrites {
 
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
- * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab. If the page is destroyed,
- * its write is cancelled.
+ * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab.
+ *
+ * The page outlives its trip. So the write ends without an outcome if the traveller leaves both the page and the trip, or opens the page at
+ * another address. It also ends when the page is destroyed. Nothing ends it during a commit.
  */
 export function pageWrites(): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const message = failureMessage();
   const destroyRef = inject(DestroyRef);
+  const store = inject(StoreService);
+  const router = inject(Router);
   const later = taskAfterPaint();
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  let address = '';
+  /** The write, and the watch over its trip, until its outcome leads on. */
+  let running = Subscription.EMPTY;
   let letGo: ((isShown: boolean) => void) | undefined;
 
   const begin = () => {
@@ -62,7 +72,19 @@ export function pageWrites(): PageWrites {
       subscriber.complete();
     }),
   );
+  const abandon = () => {
+    if (store.commitUnderWay.value) return;
+    running.unsubscribe();
+    isWriting = false;
+    waiting = undefined;
+    end();
+  };
+  const isShown$ = merge(entered$.pipe(map(() => true)), left$.pipe(map(() => false)));
+  /** Pages also drop trips themselves, so this only counts once the traveller has left the page. */
+  const tripLeft$ = () =>
+    combineLatest([tripLeft(store), isShown$.pipe(startWith(isShown()))]).pipe(filter(([isLeft, isOnPage]) => isLeft && !isOnPage));
   const lead = (way: WayOn) => {
+    running.unsubscribe();
     const led = way();
     if (!led) return end();
     // If another page opens, this page's buttons stay busy until that page has replaced it.
@@ -77,6 +99,7 @@ export function pageWrites(): PageWrites {
     else waiting = way;
   };
   entered$.subscribe(() => {
+    if (!running.closed && router.url !== address) abandon();
     const way = waiting;
     waiting = undefined;
     if (way) lead(way);
@@ -92,13 +115,15 @@ export function pageWrites(): PageWrites {
       if (isBusy()) return false;
       begin();
       isWriting = true;
+      address = router.url;
       message.close();
       let result: { value: T } | undefined;
       const begun$ = answered$.pipe(
         switchMap(() => write),
         takeUntilDestroyed(destroyRef),
       );
-      begun$.subscribe({
+      running = tripLeft$().subscribe(abandon);
+      const writing = begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
           message.tell(failed, { failure, timeout: 5000 });
@@ -109,6 +134,7 @@ export function pageWrites(): PageWrites {
           if (!destroyRef.destroyed) leadOnceShown(() => result && done(result.value));
         },
       });
+      running.add(writing);
       return true;
     },
   };

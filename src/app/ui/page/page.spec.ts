@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { EMPTY, of, Subject } from 'rxjs';
+import { aBooking } from '../../../testing/bookings';
 import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
+import type { Booking } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -171,6 +174,48 @@ describe('a write', () => {
     expect(page.writes.isBusy()).toBe(true);
     await enterPage(fixture);
     expect(led.done).toHaveBeenCalledExactlyOnceWith('saved');
+  });
+
+  const trips = { old: aBooking({ recordLocator: 'ABROAD' }), other: aBooking({ recordLocator: 'CHECKN' }), new: aBooking() };
+  it.each<[string, { has: Booking | null; gets: (Booking | null)[]; stays?: boolean; isCommitting?: boolean; goesOn: boolean }]>([
+    ['discards the trip', { has: trips.old, gets: [null], goesOn: false }],
+    ['opens another trip', { has: trips.old, gets: [trips.other], goesOn: false }],
+    ['begins another new trip', { has: trips.new, gets: [null, trips.new], goesOn: false }],
+    ['only looks at another page', { has: trips.old, gets: [trips.old], goesOn: true }],
+    ['buys the new trip', { has: trips.new, gets: [{ ...trips.new, recordLocator: 'NEWONE' }], goesOn: true }],
+    ['waits while the page itself finds the trip', { has: null, gets: [trips.old, null], goesOn: true }],
+    ['stays on the page, which takes up the trip anew', { has: trips.old, gets: [null, trips.old], stays: true, goesOn: true }],
+    ['leaves during a commit', { has: trips.old, gets: [null], isCommitting: true, goesOn: true }],
+  ])('ends without an outcome only if the trip is left, too: the traveller %s', async (_, { has, gets, stays, isCommitting, goesOn }) => {
+    const { fixture, page } = await open();
+    const { bookingSubject, commitUnderWay } = TestBed.inject(StoreService);
+    bookingSubject.next(has);
+    const [write, led] = [new Subject<string>(), outcome()];
+    page.writes.run(write, led);
+    await fixture.whenStable();
+    commitUnderWay.next(!!isCommitting);
+    if (!stays) await leavePage(fixture);
+    gets.forEach((booking) => bookingSubject.next(booking));
+    expect(write.observed).toBe(goesOn);
+    write.next('saved');
+    write.complete();
+    await enterPage(fixture);
+    expect(led.done).toHaveBeenCalledTimes(goesOn ? 1 : 0);
+    expect(page.writes.isBusy()).toBe(false);
+  });
+
+  it('forgets its outcome if the page returns for another trip', async () => {
+    const { fixture, page } = await open();
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/refund?recordLocator=DROPPD');
+    const [write, led] = [new Subject<string>(), outcome()];
+    page.writes.run(write, led);
+    await leavePage(fixture);
+    write.next('saved');
+    write.complete();
+    address.mockReturnValue('/refund?recordLocator=CARWTS');
+    await enterPage(fixture);
+    expect(led.done).not.toHaveBeenCalled();
+    expect(page.writes.isBusy()).toBe(false);
   });
 
   it.each([

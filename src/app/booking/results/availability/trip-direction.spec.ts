@@ -52,9 +52,13 @@ it('forgets the old price once the traveller chooses again', () => {
   expect(direction.priceRise()).toBeNull();
 });
 
-it('knows after a restart that the flight is gone', () => {
-  const { direction, show } = start();
+it.each([
+  ['', MonetaryOnly],
+  [', whichever currency another search was in', PointsOnly],
+])('knows after a restart that the flight is gone%s', (_, currencyNow) => {
+  const { direction, show, currency } = start();
   direction.clear();
+  currency.set(currencyNow);
   direction.preselectedFare = { journeyKey: 'noon', bundleCode: 'BZU' };
   show({ ...noon, key: 'late' });
   expect(direction.isGone()).toBe(true);

@@ -140,6 +140,7 @@ export class TripDirection {
   clear() {
     this.found.set([]);
     this.offered.set([]);
+    this.shownIn = undefined;
     this.choose(null);
   }
 }

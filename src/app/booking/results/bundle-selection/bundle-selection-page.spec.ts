@@ -240,7 +240,23 @@ it.each([
   expect(text().includes(warning)).toBe(isWarned);
 });
 
-it('restores the flight and the bundle after a reload, until they are sold', async () => {
+/** The traveller looks for another return flight on a booked trip with the same route and days. */
+async function lookForOtherFlights(search: AvailabilityHelperService) {
+  const request = search.availabilityRequest()!;
+  search.resetValues();
+  await lastValueFrom(
+    search.setUp(request, {
+      preselectedOutboundFare: { journeyKey: 'early' },
+      preselectedInboundFare: { journeyKey: 'home', filter: true },
+      passengerKeys: ['MCFBRFQ-'],
+    }),
+  );
+}
+
+it.each([
+  ['a reload', (search: AvailabilityHelperService) => search.resetValues()],
+  ['a look at other flights for a booked trip', lookForOtherFlights],
+])('restores the flights and their bundles after %s, until they are sold', async (_, interrupt) => {
   const { leave, visit, tapFlight, choose, press, text, search, sold, router } = await start({ isRoundTrip: true });
   tapFlight('noon');
   await visit(outbound);
@@ -250,7 +266,7 @@ it('restores the flight and the bundle after a reload, until they are sold', asy
   await visit(inbound);
   await choose('Qirer');
   await leave();
-  search.resetValues();
+  await interrupt(search);
   await visit(inbound);
   await vi.waitFor(() => expect(text()).toMatch(/No Flex Fare \$200 .* Trip Total · 2 Guests \$780\.00 DEN to BOS TOTAL \+\$510/));
   await press('Continue');

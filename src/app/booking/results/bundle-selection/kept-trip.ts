@@ -48,6 +48,8 @@ export class KeptTrip {
     const trip = readSession<ChosenTrip>(TRIP);
     if (trip?.url !== this.router.url) return null;
     const { outbound: preselectedOutboundFare, inbound: preselectedInboundFare } = trip;
+    // The traveller may have looked at a booked trip in the meantime, and its flights would take the place of the chosen ones.
+    this.search.resetValues();
     return this.search.setUp(trip.request, { preselectedOutboundFare, preselectedInboundFare }).pipe(take(1));
   }
 }

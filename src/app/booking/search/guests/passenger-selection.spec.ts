@@ -125,16 +125,19 @@ it("offers only the signed-in member's companions", async () => {
   });
 });
 
-it('offers members who have just signed up only once they have a name', async () => {
+it.each([
+  ['name', { firstName: '', lastName: '' }],
+  ['birthday', { birthdate: null }],
+])('offers members who have just signed up only once they have a %s', async (_, missing) => {
   const { openCompanions, companions, settled } = await start();
   const user = await signIn(airline);
   await vi.waitFor(openCompanions);
   const { userSubject } = TestBed.inject(StoreService);
-  const named = { ...user, profile: { ...user.profile, id: 'new' } };
-  userSubject.next({ ...named, profile: { ...named.profile, firstName: '', lastName: '' } });
+  const complete = { ...user, profile: { ...user.profile, id: 'new' } };
+  userSubject.next({ ...complete, profile: { ...complete.profile, ...missing } });
   await settled();
   expect(companions()).toEqual([]);
-  userSubject.next(named);
+  userSubject.next(complete);
   await vi.waitFor(async () => {
     await settled();
     expect(companions()[0]).toBe('Maya Kline is picked');

@@ -19,6 +19,7 @@ import { catchError, distinctUntilChanged, EMPTY, map, startWith, switchMap, tap
 import { ContactsService } from '../../../core/account/contacts-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
+import { completeMember } from '../../../core/identity/profile-completeness';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
 import { companionsOnTrip } from '../../passengers/guest-places';
@@ -103,10 +104,9 @@ export class PassengerSelection implements OnInit {
   }
 
   ngOnInit() {
-    this.store.userNullable$
+    completeMember(this.store)
       .pipe(
-        // A member who has just signed up has no name yet, and would be an empty line.
-        map((user) => (user?.profile.firstName ? user.profile : undefined)),
+        map((user) => user?.profile),
         distinctUntilChanged((one, other) => one?.id === other?.id),
         // The next member must not see the previous member's companions.
         tap(() => this.offer([], [])),

@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { shownText } from '../../../../testing/shown-text';
 import { signIn } from '../../../../testing/sign-in';
+import { StoreService } from '../../../core/state/store-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
@@ -94,6 +95,22 @@ it('shows the trip’s car, and doesn’t search for others', async () => {
   expect(shownText(page)).toMatch(/^Car Rental Confirmation: ZI\w+/);
   expect(offers.isTabShown(false)).toBe(true);
   expect(await airline.calls('v1/items/available')).toEqual([]);
+});
+
+it('asks for a login before the traveller edits the trip’s car', async () => {
+  const { page, press, navigateForward } = await open('FAMILY');
+  await vi.waitFor(() => expect(shownText(page)).toContain('Toyota Corolla'));
+  const { authenticatedSubject } = TestBed.inject(StoreService);
+  authenticatedSubject.next(false);
+  press('Edit Car Rental');
+  await vi.waitFor(() => expect(document.querySelector('alert-modal')?.textContent).toContain('Log in to edit your rental car'));
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Nevermind')!.click();
+  await vi.waitFor(() => expect(document.querySelector('alert-modal')).toBeNull());
+  expect(navigateForward).not.toHaveBeenCalled();
+
+  authenticatedSubject.next(true);
+  press('Edit Car Rental');
+  await vi.waitFor(() => expect(navigateForward).toHaveBeenCalledOnce());
 });
 
 it('shows no tab for cars until the travel agency is paid, even if its address is opened', async () => {

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { isTravelProBooking } from '../../../core/model/booking/booking-predicates';
 import { PlatformService } from '../../../platform/device/platform-service';
 import type { CarAvailabilityItem } from '../../../travel-commerce/api/car-availability';
 import { CarRentalDetails } from '../../../travel-commerce/cars/booked/car-rental-details';
@@ -17,6 +18,7 @@ import { MobileCarousel } from '../../../ui/slides/mobile-carousel';
 import { isAnyFlightLost } from '../../trip/lost-flights';
 import { ConfirmationCode } from '../confirmation-code';
 import { EditTrip } from '../edit-trip';
+import { CAR_CHANGE, LoginFirst } from '../flight/login-first';
 import { ManageTripService } from '../manage-trip-service';
 import { carouselPages } from './car-pages';
 import { CarRentalOffers } from './car-rental-offers';
@@ -45,6 +47,7 @@ export class CarRentalTab {
   protected readonly tripCar = inject(TripCar);
   private readonly manage = inject(ManageTripService);
   private readonly edit = inject(EditTrip);
+  private readonly login = inject(LoginFirst);
   private readonly dialogs = inject(DialogService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -65,7 +68,10 @@ export class CarRentalTab {
   protected readonly addCarRental = (car: CarAvailabilityItem) => this.tripCar.addCarRental(car);
 
   protected editCar() {
-    this.edit.editBookingExtras();
+    const open = () => this.edit.editBookingExtras();
+    // A travel agent's guests have no account, and the airline doesn't ask them for one.
+    if (isTravelProBooking(this.trip()?.booking)) open();
+    else this.login.ask(CAR_CHANGE, undefined).pipe(takeUntilDestroyed(this.destroyRef)).subscribe(open);
   }
 
   protected openTCDatesAndGuestModal() {

@@ -20,6 +20,7 @@ import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
+import { CancelService } from '../../cancel/cancel-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
 import { ManageTripService } from '../manage-trip-service';
 import { TRIP_PAGE_PROVIDERS } from '../trip-page-providers';
@@ -77,6 +78,41 @@ it.each([
   expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['hotelAndCarCancelModal']);
   expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
+});
+
+it('cancels nothing and opens no page if the traveller leaves the trip before it is loaded', async () => {
+  const { airline, lead, openTrip } = await start();
+  const { cancel, manage } = await openTrip('FAMILY', 'Sato');
+  cancel.cancelJourney([0]);
+  manage.leave();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect(lead).not.toHaveBeenCalled();
+  expect(await airline.calls('CancelTravelCommerceCar')).toEqual([]);
+});
+
+it('selects only the flight pressed last, although an earlier selection couldn’t be undone', async () => {
+  const { airline, lead, openTrip } = await start('maya');
+  const { cancel, manage } = await openTrip('AHEADX', 'Kline');
+  const selection = TestBed.inject(CancelService);
+  const press = async (index: number) => {
+    lead.mockClear();
+    cancel.cancelJourney([index]);
+    await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+    await firstValueFrom(selection.initializeService(lead.mock.lastCall![0][2]));
+    await vi.waitFor(() => expect(manage.loading()).toBe(false));
+    return selection.flights().map(({ isSelected }) => isSelected);
+  };
+  const goOnAndBack = async () => {
+    await firstValueFrom(selection.cancelJourneys());
+    await airline.trouble({ operation: 'bookingReset', status: 503 });
+    await expect(firstValueFrom(selection.resetAndRetrieveBooking())).rejects.toThrow();
+  };
+  expect(await press(0)).toEqual([true, false]);
+  await goOnAndBack();
+  expect(await press(1)).toEqual([false, true]);
+  [0, 1].forEach((index) => selection.selectJourney(index));
+  await goOnAndBack();
+  expect(await press(1)).toEqual([false, true]);
 });
 
 it('warns about the car of a late flight and cancels it, although the flight should have left by now', async () => {

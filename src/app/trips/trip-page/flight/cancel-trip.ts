@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Observable } from 'rxjs';
-import { catchError, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import type { Observable, ObservableInput } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, firstValueFrom, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { wholeBookingOf } from '../../../core/booking/booking-data-service';
 import { BookingService } from '../../../core/booking/booking-service';
 import type { Booking } from '../../../core/model/booking/booking';
@@ -10,6 +10,7 @@ import { MobileCancelRoutes } from '../../../core/navigation/routes';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
 import { DialogService } from '../../../ui/modal/dialog-service';
+import { CancelService } from '../../cancel/cancel-service';
 import { CancellationCommit, NOT_CANCELED } from '../../cancel/cancellation-commit';
 import type { UnderpaidCancelationData } from '../../cancel/underpaid-booking-cancelation-modal';
 import { UnderpaidBookingCancelationModal } from '../../cancel/underpaid-booking-cancelation-modal';
@@ -28,6 +29,7 @@ export class CancelTrip {
   private readonly manage = inject(ManageTripService);
   private readonly login = inject(LoginFirst);
   private readonly warnings = inject(FlightCancellationModalService);
+  private readonly selection = inject(CancelService);
   private readonly commits = inject(CancellationCommit);
   private readonly journeys = inject(BookingService);
   private readonly cars = inject(CarCancelService);
@@ -83,10 +85,14 @@ export class CancelTrip {
     if (info?.paidStatus === PaidStatus.UnderPaid && !payments?.length) return this.showUnderPaidCancelation(cancelsCar);
     const staysChangeable = trip.canAdjustJourneyFlags.some((canAdjust, i) => canAdjust && !indexes.includes(i));
     const keys = indexes.map((i) => trip.booking.journeys[i]!.journeyKey);
+    // If the traveller has left the trip in the meantime, nothing is canceled and no page opens.
+    const unlessLeft = <T>(next: () => ObservableInput<T>) => defer(() => (this.manage.isLeft() ? EMPTY : next()));
     const work = (booking: Booking, keep: () => void) =>
-      this.giveUpCar(booking, cancelsCar).pipe(
+      unlessLeft(() => this.giveUpCar(booking, cancelsCar)).pipe(
         switchMap(() => (staysChangeable ? of(null) : this.takeOut(keys, booking))),
-        switchMap(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!)),
+        switchMap(() =>
+          unlessLeft(() => this.open(staysChangeable ? MobileCancelRoutes.SelectFlights : MobileCancelRoutes.NewFlights, keys[0]!)),
+        ),
         tap((hasLeft) => hasLeft && keep()),
       );
     this.manage.act(work, NOT_CANCELED).subscribe();
@@ -94,6 +100,7 @@ export class CancelTrip {
 
   private open(route: MobileCancelRoutes, journeyKey: string) {
     const { recordLocator } = this.manage.trip()!;
+    this.selection.forgetSelection();
     // The query contains the last name, with which the trip can be found after a reload and through the back button.
     const queryParams = { recordLocator, lastName: this.manage.lastName() };
     return this.navigation.navigateForward([route, recordLocator, journeyKey], { queryParams });

@@ -47,6 +47,14 @@ export const CANCELLATION_WITH_CAR: Step = {
   },
 };
 
+export const CAR_CHANGE: Step = {
+  ...CHANGE,
+  login: {
+    title: 'Log in to edit your rental car',
+    text: 'You need to log in to change or cancel your rental car. If you have no account, please contact Guest Support.',
+  },
+};
+
 export const REMOVAL: Step = { ...CANCELLATION, deed: 'remove a guest', goOn: 'Continue with Removal' };
 
 const WAYS: Readonly<Record<NonNullable<Unknown>, string>> = {
