@@ -5,6 +5,7 @@ import { getStopsAndZuvedIdovsFromJourney } from '../../../core/flight-status/st
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
 import { formatFlightTimes } from '../../../core/model/time/station-time';
+import { MobileBookingRoutes } from '../../../core/navigation/routes';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 
 import { ButtonsSecondaryDark } from '../../../ui/buttons/buttons-secondary-dark';
@@ -38,6 +39,8 @@ export class BundleHeader {
   protected readonly showsSearch = searchInHeader();
   /** After a login there is no page behind this one, so Back leads to the flights this one was chosen from. */
   protected readonly flights = inject(Router).url.replace('/bundle', '');
+  /** Where a login started here returns to. */
+  protected readonly results = computed(() => (this.isOutbound() ? MobileBookingRoutes.Outbound : MobileBookingRoutes.Return));
   protected readonly stations = computed(() => {
     const { origin, destination } = this.journey().designator;
     return [origin, destination].map((code) => this.search.stationInformation()[code] ?? { iataStationCode: code, locationName: '' });
