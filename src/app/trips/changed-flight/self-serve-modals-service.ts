@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, finalize, firstValueFrom, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
@@ -25,6 +26,7 @@ const loadAcceptance = () => lazily(() => import('../../core/booking/self-servic
 export class SelfServeModalsService {
   private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly page = inject(ResolutionHooks);
   private isOpen = false;
@@ -100,9 +102,14 @@ export class SelfServeModalsService {
     const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
     const data: ChangedFlightModalData = { changedFlightsInfo };
     switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
-      case 'acknowledgeChanges':
-        if (!(await this.openAcknowledgeChangesModal(info, await hasHotel))) await this.decide(changedFlightsInfo, customerNumber);
+      case 'acknowledgeChanges': {
+        const { url } = this.router;
+        const leavesHotel = await hasHotel;
+        // The hotel's partner may be slow, and nothing may cover the page to which the traveller has gone in the meantime.
+        if (this.router.url !== url) return;
+        if (!(await this.openAcknowledgeChangesModal(info, leavesHotel))) await this.decide(changedFlightsInfo, customerNumber);
         break;
+      }
       case 'partiallyFlown':
         this.resolvePartiallyFlown(info, customerNumber);
         break;
