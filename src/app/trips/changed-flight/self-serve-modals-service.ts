@@ -101,12 +101,13 @@ export class SelfServeModalsService {
     const hasHotel = this.leavesHotelBehind(info).catch(() => false);
     const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
     const data: ChangedFlightModalData = { changedFlightsInfo };
+    const { url } = this.router;
+    // Whatever comes next may take a while to load, and must not follow the traveller to another page.
+    const hasLeft = () => this.router.url !== url;
     switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
       case 'acknowledgeChanges': {
-        const { url } = this.router;
         const leavesHotel = await hasHotel;
-        // The hotel's partner may be slow, and nothing may cover the page to which the traveller has gone in the meantime.
-        if (this.router.url !== url) return;
+        if (hasLeft()) return;
         if (!(await this.openAcknowledgeChangesModal(info, leavesHotel))) await this.decide(changedFlightsInfo, customerNumber);
         break;
       }
@@ -116,7 +117,7 @@ export class SelfServeModalsService {
       case 'refundOptions':
       case 'credit': {
         const { ReimburseService } = await lazily(() => import('../reimburse/reimburse-service'));
-        this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
+        if (!hasLeft()) this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
       }
     }
   }
