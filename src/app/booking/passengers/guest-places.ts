@@ -1,4 +1,4 @@
-import { tickedCompanions } from '../../core/guests/ticked-companions';
+import { tickedCompanions, tickedInfants } from '../../core/guests/ticked-companions';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
@@ -51,8 +51,8 @@ export function companionsOnTrip(companions: readonly Profile[]): readonly Profi
     const infant = { firstName: draft.infantFirstName ?? '', lastName: draft.infantLastName ?? '', dateOfBirth: draft.infantDob ?? '' };
     return isCompanion(draft) ? [infant] : [draft, infant];
   });
-  const isOnTrip = (companion: Profile) =>
-    ticked?.some(({ id }) => id === companion.id) || typed.some((person) => findSamePerson([companion], person));
+  const tickedIds = [...(ticked ?? []).map(({ id }) => id), ...tickedInfants()];
+  const isOnTrip = (companion: Profile) => tickedIds.includes(companion.id) || typed.some((person) => findSamePerson([companion], person));
   return ticked && companions.filter(isOnTrip);
 }
 

@@ -73,8 +73,7 @@ export class SearchService {
     const selectedCompanions = tickedCompanions();
     if (!selectedCompanions?.length) return;
     const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
-    // Drops infants who had a seat on the earlier trip. If kept as lap infants, they would later count as children and take an adult's
-    // place.
+    // Drops infants, even if they had a seat on the earlier trip. On a lap, they would later count as children and take an adult's place.
     const guestCounts = { adultCount, childCount, infantCount: 0 };
     const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
     keepTickedCompanions(fitCompanions({ guestCounts, selectedCompanions }, trip).selectedCompanions);

@@ -8,6 +8,7 @@ export enum StorageKey {
   PreviousUrl = 'previousUrl',
   PreviousRoute = 'previousRoute',
   SelectedCompanions = 'selectedCompanions',
+  TickedInfants = 'tickedInfants',
   AvailabilityRequest = 'availabilityRequest',
   PastSearches = 'pastSearches',
   EditMode = 'editMode',
@@ -185,6 +186,7 @@ export const STORED = {
 
   // What travellers enter for a new trip. It survives a reload, a pause, other flights and a look at a booked trip.
   [StorageKey.SelectedCompanions]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.TickedInfants]: { in: 'session', until: ['new trip end'] },
   [StorageKey.PassengerForms]: { in: 'session', until: ['new trip end'] },
   [StorageKey.ContactForm]: { in: 'session', until: ['new trip end'] },
   [StorageKey.PrimaryContact]: { in: 'session', until: ['new trip end'] },

@@ -15,8 +15,8 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 
 /** What travellers enter for a new trip. */
 const ENTERED = [
-  ...['selectedCompanions', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip'],
-  ...['appliedPromoCode', 'appliedRewards', 'searchDraft'],
+  ...['selectedCompanions', 'tickedInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
+  ...['savedForTrip', 'appliedPromoCode', 'appliedRewards', 'searchDraft'],
 ];
 const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'walletCard', 'planCard', 'extrasLeft'];
 /** Opens or describes a booked trip, or tells something about the member. */

@@ -8,10 +8,12 @@ import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { findJourney } from '../../../testing/sell-trip';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { MovedJourneys } from '../../booking/extras/pets/moved-journeys';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { errorCodeOf } from '../../core/api/failure';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
@@ -378,6 +380,21 @@ it('moves a flight free of charge with a waiver, and redeems the waiver once the
   expect(await firstValueFrom(TestBed.inject(FlightChangeCommit).commit())).toBe(true);
   expect(TestBed.inject(Router).url).toBe(AdjustJourneyRoutes.Success);
   expect((await committed())[0]!.journeyKey).toBe(moved);
+});
+
+it('knows on which flights the pets already have places, also after a reload, until the change is discarded', async () => {
+  const { begin, enter, choose, adjust } = await start({ ...HANA, recordLocator: 'GROUND' });
+  await begin();
+  await enter();
+  const [moved] = await choose([0]);
+  await adjust();
+  const { keys } = TestBed.inject(MovedJourneys);
+  expect(keys()).toEqual([moved]);
+  keys.set([]);
+  const reloaded = TestBed.runInInjectionContext(() => new AdjustJourneyService());
+  expect([await firstValueFrom(reloaded.resume()), keys()]).toEqual([true, [moved]]);
+  await firstValueFrom(TestBed.inject(BookingResetService).resetBooking());
+  expect(keys()).toEqual([]);
 });
 
 it('moves a flight that the airline has cancelled free of charge, and closes the case', async () => {

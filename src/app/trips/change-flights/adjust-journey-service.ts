@@ -389,7 +389,6 @@ export class AdjustJourneyService {
     // The change may have been committed just before a reload. The page that confirms it then needs the settlement.
     if (!this.pending.last) this.settlement.forget();
     this.update({ sold: undefined });
-    this.moved.keys.set([]);
   }
 
   /** Tells the extras page which journeys were moved, because the guests' pets already have a place there. */

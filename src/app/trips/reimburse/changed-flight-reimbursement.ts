@@ -8,7 +8,7 @@ import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Modal } from '../../ui/modal/modal';
 import { ModalAction } from '../../ui/modal/modal-action';
 import { ReimburseService } from './reimburse-service';
-import { refundRows, worthOf } from './reimburse-words';
+import { creditName, refundRows, worthOf } from './reimburse-words';
 
 /** Shows the amount and where it goes, and asks for confirmation. It closes with `true` once the traveller confirms. */
 @Component({
@@ -16,7 +16,7 @@ import { refundRows, worthOf } from './reimburse-words';
   imports: [ButtonsPrimary, Hyperlink, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal alignment="start" [title]="isRefund ? 'Booking Refund' : 'Flight Credit'">
+    <shared-modal alignment="start" [title]="isRefund ? 'Booking Refund' : credit()">
       <p class="font-heading text-2xl font-semibold text-primary-dark">{{ worth() }}</p>
       @if (isRefund) {
         <ul class="my-3 divide-y divide-line border-y border-line" aria-label="refunded payments">
@@ -55,6 +55,10 @@ export class ChangedFlightReimbursement {
   protected readonly worth = computed(() => {
     const { modalPointsTotal = 0, modalDollarTotal = 0 } = this.reimburse.confirmation() ?? {};
     return worthOf(modalPointsTotal, modalDollarTotal);
+  });
+  protected readonly credit = computed(() => {
+    const { modalPointsTotal = 0, modalDollarTotal = 0 } = this.reimburse.confirmation() ?? {};
+    return creditName(modalPointsTotal, modalDollarTotal);
   });
   protected readonly rows = computed(() => {
     const { refundedPayments = [], modalPointsTotal = 0 } = this.reimburse.confirmation() ?? {};

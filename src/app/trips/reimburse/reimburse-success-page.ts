@@ -16,7 +16,7 @@ import { GoneFlight } from '../cancel/gone-flight';
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
-import { worthOf } from './reimburse-words';
+import { creditName, worthOf } from './reimburse-words';
 
 /** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({
@@ -27,7 +27,7 @@ import { worthOf } from './reimburse-words';
     <ion-content>
       <div class="page">
         <app-sky>
-          <booking-mobile-top-navbar [headerTitle]="isRefund() ? 'Booking Refund Confirmed' : 'Flight Credit Confirmed'" />
+          <booking-mobile-top-navbar [headerTitle]="isRefund() ? 'Booking Refund Confirmed' : credit() + ' Confirmed'" />
         </app-sky>
         @if (reimbursement(); as done) {
           <div class="page-column flex flex-col gap-3">
@@ -38,7 +38,7 @@ import { worthOf } from './reimburse-words';
                   <h2 class="font-sans text-xs leading-4 font-semibold tracking-widest text-primary-dark uppercase">
                     {{ isRefund() ? 'Booking Refunded' : 'Booking Credited' }}
                   </h2>
-                  <p class="text-sm">{{ isRefund() ? 'Total Refund Amount' : 'Total Flight Credit' }}</p>
+                  <p class="text-sm">{{ isRefund() ? 'Total Refund Amount' : 'Total ' + credit() }}</p>
                   <b class="font-heading text-2xl leading-8 font-semibold text-ink-navy">{{ worthOf(done.points, done.dollars) }}</b>
                 </div>
               </div>
@@ -84,10 +84,13 @@ export class ReimburseSuccessPage {
   protected readonly isRefund = computed(() => this.reimbursement()?.method === 'refund');
   /** Whether other flights of the trip are still booked. */
   protected readonly isPartial = computed(() => !!this.reimbursement()?.isReimbursed.includes(false));
+  protected readonly credit = computed(() => {
+    const { points = 0, dollars = 0 } = this.reimbursement() ?? {};
+    return creditName(points, dollars);
+  });
   protected readonly subtext = computed(() => {
     if (this.isRefund()) return 'Please allow 7-10 business days to see total refunded onto your original form of payment.';
-    const { points = 0, dollars = 0 } = this.reimbursement() ?? {};
-    return `Please allow up to 24 hours for the ${points && !dollars ? LOYALTY_REWARD_NAME : 'flight credit'} to appear.`;
+    return `Please allow up to 24 hours for the ${this.credit() === LOYALTY_REWARD_NAME ? LOYALTY_REWARD_NAME : 'flight credit'} to appear.`;
   });
   protected readonly inDollars = inDollars;
   protected readonly worthOf = worthOf;

@@ -7,6 +7,7 @@ import { fillIn } from '../../../testing/fill-in';
 import { aLoadedTrip } from '../../../testing/loaded-trip';
 import { enterPage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
+import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { BookingInitService } from '../../core/api/booking-init-service';
@@ -26,12 +27,13 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { DialogService } from '../../ui/modal/dialog-service';
 import { TripReader } from '../trip/trip-reader';
 import { ReimburseService } from './reimburse-service';
+import { ReimburseSuccessPage } from './reimburse-success-page';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
 
 const { REFUND, CREDIT } = SelfServableChoice;
 const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active, summary: { total: 90, description: 'Compact' } } }];
 
-async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, flags = [true, true] }) {
+async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, flags = [true, true], paidWith = 'VI' }) {
   const resolve = vi.fn<SelfServeApiService['resolve']>(() => of({}));
   const selfServableInfo = { selfServableReason: SelfServableReason.Iroped, selfServableChoices: choices, scheduleChanges: [] };
   const openCases = new Map<string, SelfServableInfo>([['key', selfServableInfo]]);
@@ -52,7 +54,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
     ],
   });
   const journeys = ['out', 'back'].map((journeyKey) => aJourney({ journeyKey }));
-  const payments = [{ code: 'VI', amounts: { amount: 90 } }];
+  const payments = [{ code: paidWith, amounts: { amount: 90 } }];
   const breakdown = { balanceDue: 0, totalAmount: 90 };
   const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns, payments, breakdown });
   const reimburse = TestBed.inject(ReimburseService);
@@ -86,6 +88,17 @@ it('succeeds once the airline has reimbursed the flight, even if the trip can’
   expect(reimburse.reimbursement()).toMatchObject({ method: 'credit', isReimbursed: [false, true] });
   // The other flight's boarding pass is still needed.
   expect(follow.mock.lastCall?.[1]?.journeys.map(({ journeyKey }) => journeyKey)).toEqual(['out']);
+});
+
+it('promises and confirms no flight credit when only points come back', async () => {
+  const { press, navigateRoot } = await open({ paidWith: 'LY' });
+  await press('Get TavroPoints');
+  await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledOnce());
+  const success = TestBed.createComponent(ReimburseSuccessPage);
+  await enterPage(success);
+  const text = shownText(success.nativeElement as HTMLElement);
+  expect(text).toContain('TavroPoints Confirmed');
+  expect(text).not.toMatch(/flight credit/i);
 });
 
 it.each([

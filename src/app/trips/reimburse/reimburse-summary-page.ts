@@ -29,7 +29,7 @@ import { ReimburseJourneyCharge } from './reimburse-journey-charge';
 import { ReimburseService } from './reimburse-service';
 import type { ReimbursementMethod } from './reimburse-totals';
 import { creditOf } from './reimburse-totals';
-import { inPoints, refundMessageOf, worthOf } from './reimburse-words';
+import { creditName, inPoints, refundMessageOf, worthOf } from './reimburse-words';
 
 const tagged = (content: string) => ({
   utmTags: [
@@ -95,6 +95,10 @@ export class ReimburseSummaryPage {
       { name: 'Flight Credit', amount: credit > 0 || !pointsTotal ? inDollars(credit) : '' },
       { name: 'Refund Original Payment', amount: carRefund ? inDollars(carRefund) : '' },
     ].filter(({ amount }) => amount);
+  });
+  protected readonly credit = computed(() => {
+    const totals = this.reimburse.totals();
+    return totals ? creditName(totals.pointsTotal, creditOf(totals)) : '';
   });
   protected readonly refund = computed(() => {
     const { total = 0, pointsTotal = 0, lyDollarTotal = 0 } = this.reimburse.totals() ?? {};

@@ -78,6 +78,9 @@ export function refundRows(payments: readonly Payment[], points: number): { desc
 
 export const inPoints = (points: number) => `${formatNumber(points, 'en-US', '1.0-0')} ${LOYALTY_REWARD_NAME}`;
 
+/** What a credit is called: if only points come back, there is no flight credit. */
+export const creditName = (points: number, dollars: number) => (points > 0 && dollars <= 0 ? LOYALTY_REWARD_NAME : 'Flight Credit');
+
 /** Points first, followed by money if there is any. */
 export function worthOf(points: number, dollars: number): string {
   if (points <= 0) return inDollars(dollars);

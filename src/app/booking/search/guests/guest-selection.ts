@@ -60,6 +60,9 @@ function guestTypeOf(companion: Profile, trip: TripDays): GuestType | undefined 
   return isInfant(birthdate, trip.first) ? PAXTypes.INFT : undefined;
 }
 
+export const lapInfantsOf = ({ selectedCompanions }: GuestSelection, trip: TripDays) =>
+  selectedCompanions.filter((companion) => guestTypeOf(companion, trip) === PAXTypes.INFT);
+
 /** The counts the traveller can choose from. Adults and children picked by name can't be removed with the counter. */
 export function limitsOf(type: GuestType, { guestCounts, selectedCompanions }: GuestSelection, trip: TripDays) {
   const { min, max } = boundsOf(type, guestCounts);

@@ -1,11 +1,13 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import dayjs from 'dayjs';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { tap } from '../../../../testing/double-tap';
 import { signIn, signOut } from '../../../../testing/sign-in';
 import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
 import { StoreService } from '../../../core/state/store-service';
+import { SearchService } from '../search-service';
 import type { GuestCounts, GuestSelection } from './guest-selection';
 import { PassengerSelection } from './passenger-selection';
 
@@ -222,6 +224,23 @@ it('stores the picked companions only when a search begins, because the pages of
   expect(stored()).toBeUndefined();
   page.storeCompanions();
   expect(stored()).toEqual(['Maya', 'Theo']);
+});
+
+it('still picks a lap infant when the search is changed, so that the infant isn’t added twice', async () => {
+  await signIn(airline);
+  const page = await start();
+  await vi.waitFor(page.openCompanions);
+  await page.tick('Lily');
+  await page.press(document.body);
+  page.storeCompanions();
+  const days = { beginDate: dayjs().format('YYYY-MM-DD'), endDate: null };
+  const guests = { passengers: { types: [{ type: 'ADT', count: 1 }] }, infantCount: 1 };
+  await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest({ origin: 'BOS', destination: 'SAN', ...days, ...guests }));
+  const next = await start({ adultCount: 1, childCount: 0, infantCount: 1 }, true);
+  await vi.waitFor(next.openCompanions);
+  expect(next.picked()).toEqual(['Maya Kline', 'Lily Kline']);
+  // The pages of the trip would give the infant a seat.
+  expect(tickedCompanions()?.map(({ firstName }) => firstName)).toEqual(['Maya']);
 });
 
 it("restarts with the form's counts and the companions that fit them", async () => {

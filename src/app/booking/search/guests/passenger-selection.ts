@@ -18,7 +18,7 @@ import dayjs from 'dayjs';
 import { catchError, distinctUntilChanged, EMPTY, map, startWith, switchMap, tap } from 'rxjs';
 import { ContactsService } from '../../../core/account/contacts-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
+import { keepTickedCompanions, keepTickedInfants } from '../../../core/guests/ticked-companions';
 import { completeMember } from '../../../core/identity/profile-completeness';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
@@ -26,7 +26,7 @@ import { companionsOnTrip } from '../../passengers/guest-places';
 import { ClickoutDirective } from '../clickout-directive';
 import { GuestSelect } from './guest-select';
 import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
-import { fitCompanions, moveToDays } from './guest-selection';
+import { fitCompanions, lapInfantsOf, moveToDays } from './guest-selection';
 
 /** The member is picked until the traveller chooses. An empty choice means that all guests are typed by hand. */
 const pickedAmong = (companions: readonly Profile[], chosen: readonly Profile[] | null) =>
@@ -130,6 +130,7 @@ export class PassengerSelection implements OnInit {
   storeCompanions() {
     if (!this.companions().length) return;
     keepTickedCompanions(this.selection().selectedCompanions);
+    keepTickedInfants(lapInfantsOf(this.selection(), this.trip()));
   }
 
   /** Starts over with the member alone, because the companions were picked for the last search. */
