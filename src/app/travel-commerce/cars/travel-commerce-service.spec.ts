@@ -358,9 +358,13 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
-  it('stays without a credit while the rental company doesn’t answer, and the traveller is told', async () => {
+  it.each([
+    ['', false],
+    [' after a session in which another one was chosen', true],
+  ])('stays without a credit while the rental company doesn’t answer%s, and the traveller is told', async (_, hadOther) => {
     const trip = await start();
     await buyWithCar(trip);
+    if (hadOther) await trip.add(carOf(trip.offers()[1]!));
     const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
     trip.store.tokenSubject.next(session!);
     await trip.airline.trouble({ operation: 'v1/orders/singleton', status: 503 });
