@@ -1,3 +1,4 @@
+import { relative } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import type { Reporter } from 'vitest/node';
 import './tools/test-date.js';
@@ -16,6 +17,15 @@ class FlakyTests implements Reporter {
 }
 
 export default defineConfig({
+  plugins: [
+    {
+      name: 'relative-paths',
+      // Angular names each spec with its whole path, which Vitest reads as a pattern. It would find none in a folder like "app (1)".
+      configureVitest({ project: { config } }) {
+        config.include = config.include.map((path) => relative(config.root, path));
+      },
+    },
+  ],
   test: {
     // Starts the airline's services once for all files, because unit tests call them over real HTTP.
     globalSetup: ['sandbox/for-tests.ts'],

@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './clock';
 import { signIn } from './session';
 
+// The page first offers flights of the device's own day, which may be another one than in Boston.
+test.use({ timezoneId: 'America/New_York' });
+
 /** Returns 8 a.m. today in Boston, with or without daylight saving time. At that hour, its flights are in every possible state. */
 function eightInBoston() {
   const day = new Date().toISOString().slice(0, 10);

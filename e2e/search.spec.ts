@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { signIn } from './session';
 
 /** Returns the variables of every request for an operation. */
 async function asked(page: Page, operation: 'simpleAvailability' | 'sellTripV2' | 'sellBundleV2') {
@@ -51,6 +52,19 @@ test('a traveller sets three adults, searches at once, gets flights for three, a
   // The flights from before stay visible during the new search.
   await expect.poll(async () => (await searches(page)).slice(-2)).toEqual([searched, searched]);
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
+});
+
+test('a traveller who logs in before searching finds the search as it was', async ({ page }) => {
+  await describeTrip(page, 'Boston', 'Denver', daysAhead(14));
+  await page.getByRole('tab', { name: 'Roundtrip' }).click();
+  await page.getByRole('checkbox', { name: 'My dates are flexible' }).check();
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page);
+  await expect(page.getByRole('combobox', { name: 'Select destination airport' })).toHaveValue('Denver');
+  await expect(page.getByText(daysAhead(14).toLocaleDateString('en-US', { weekday: 'long' }))).toBeVisible();
+  // Only the return date is missing.
+  await expect(page.getByText('Select Date')).toHaveCount(1);
+  await expect(page.getByRole('checkbox', { name: 'My dates are flexible' })).toBeChecked();
 });
 
 test('a traveller sets three adults and searches by keyboard', async ({ page }) => {

@@ -30,7 +30,10 @@ async function installDebianPackage(name) {
   await run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
 }
 
-/** Installs the headless shell where Debian's packages can be installed. Elsewhere it finds any Chromium, or downloads Playwright's. */
+/**
+ * Installs the headless shell where Debian's packages can be installed. Elsewhere it finds any Chromium, or downloads Playwright's. Returns
+ * its path, or undefined if there is none in the end.
+ */
 export async function installChromium() {
   const canInstall = process.getuid?.() === 0 && existsSync('/etc/debian_version');
   if (canInstall && !process.env.CHROMIUM_PATH && !findOnPath(headlessShell)) await installDebianPackage(headlessShell);
@@ -39,10 +42,5 @@ export async function installChromium() {
   if (find()) return find();
   console.log("Downloading Playwright's Chromium …");
   await run(process.execPath, ['node_modules/@playwright/test/cli.js', 'install', 'chromium']);
-  const downloaded = findPlaywrightChromium();
-  if (!downloaded) {
-    console.error('No Chromium was found and none could be installed. Install one, or put its path in CHROMIUM_PATH.');
-    process.exit(1);
-  }
-  return downloaded;
+  return findPlaywrightChromium();
 }

@@ -10,9 +10,12 @@ const build = check('production build and its size', ['tools/build.js']);
 /** Runs a check in the browser, once the app is built. */
 async function checkBuilt(name, args) {
   const [{ passed: isBuilt }, path] = await Promise.all([build, chromium]);
-  if (isBuilt) return check(name, args, { env: { CHROMIUM_PATH: path } });
-  console.log(`\n──── ${name}: FAILED, because there is no build to test`);
-  return { name, passed: false, output: '' };
+  if (isBuilt && path) return check(name, args, { env: { CHROMIUM_PATH: path } });
+  const output = isBuilt
+    ? 'No Chromium was found and none could be installed. Install one, or put its path in CHROMIUM_PATH.'
+    : 'There is no build to test.';
+  console.log(`\n──── ${name}: FAILED\n${output}`);
+  return { name, passed: false, output };
 }
 
 const results = await Promise.all([

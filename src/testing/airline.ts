@@ -38,17 +38,19 @@ export interface IdentityTokenSet {
 }
 
 const unanswered: string[] = [];
-// Fails a test whose request the sandbox can't answer, however the app handles the error.
+// Fails a test whose request the sandbox can't answer, however the app handles the error. The check is soft, because an error would keep
+// Angular from cleaning up, and the next test would fail, too.
 afterEach(() => {
-  const [first] = unanswered.splice(0);
-  if (first) throw new Error(first);
+  expect.soft(unanswered.splice(0), 'requests that the sandbox can’t answer').toEqual([]);
 });
 
 const ordered: [TestAirline, Trouble][] = [];
 // Fails a test whose trouble never affected a request: either the operation is misspelled, or the test doesn't send it.
 afterEach(async () => {
-  for (const [airline, { operation, after = 0 }] of ordered.splice(0))
-    if ((await airline.calls(operation)).length <= Number(after)) throw new Error(`"${operation}" was never in trouble.`);
+  for (const [airline, { operation, after = 0 }] of ordered.splice(0)) {
+    const { length } = await airline.calls(operation);
+    expect.soft(length, `"${operation}" was never in trouble`).toBeGreaterThan(Number(after));
+  }
 });
 
 const noteUnanswered: HttpInterceptorFn = (request, next) =>
@@ -75,11 +77,11 @@ export class TestAirline {
     { provide: ErrorService, useFactory: () => new RecordingErrorService(this.reports) },
   ] as Provider[];
 
-  /** All reports as a text to search for private data. The random digits of addresses and places in the code might look like some. */
+  /** All reports as a text to search for private data, without addresses, places in the code and times: their digits might look like some. */
   get reportsText() {
     return JSON.stringify(this.reports)
       .replaceAll(this.address, '')
-      .replace(/:\d+:\d+/g, '');
+      .replace(/localhost:\d+|:\d+:\d+(\.\d+Z)?/g, '');
   }
 
   /** Copies a demo trip for another guest, whose last name may decide how its commits end. Returns its record locator. */

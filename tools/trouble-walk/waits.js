@@ -88,6 +88,8 @@ export async function settle(page, look, patience = PATIENCE) {
     await pass(page);
     // A traveller who goes back far enough leaves the app.
     if (page.url() === 'about:blank') throw new EndOfWalk(OUTSIDE);
+    // The browser's own error page, because the app was leaving for the login when the network was gone.
+    if (page.url().startsWith('chrome-error:')) await page.reload().catch(() => undefined);
     if (!clocks.get(page).isIdle()) continue;
     const now = await look().catch(() => undefined);
     if (now && now === last) return now;

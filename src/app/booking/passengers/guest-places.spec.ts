@@ -10,6 +10,7 @@ import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
 import { getPageGuests } from '../bags/page-guests';
 import { GuestForms } from './guest-forms';
+import { companionsOnTrip } from './guest-places';
 
 const person = (id: string, birthdate: string): Profile => ({ id, birthdate, firstName: id, lastName: 'Kline', gender: 'Female' });
 const [maya, noah, theo, baby] = [
@@ -133,6 +134,17 @@ it('recognizes a guest who was typed by hand, saved as a contact and then ticked
     ['-1', '', ''],
   ]);
   expect(keptAssistance).toEqual({ [guests()[0]!.passenger.passengerKey]: assistance });
+});
+
+it('knows which companions already travel, so that the search neither misses nor adds them', () => {
+  const forms = open(withInfant, adult);
+  const [first, second] = forms.guests();
+  first!.group.patchValue({ infantFirstName: 'Baby', infantLastName: 'Kline', infantDob: '05/01/2029' });
+  second!.group.patchValue({ firstName: 'Noah', lastName: 'Kline', dateOfBirth: '01/01/1985' });
+  forms.keep();
+  expect(companionsOnTrip([maya, noah, theo, baby])).toEqual([maya, noah, baby]);
+  TestBed.inject(NewTrip).end();
+  expect(companionsOnTrip([maya, noah, theo, baby])).toBeNull();
 });
 
 it('keeps a contact typed by hand while the trip is paid with points, which need none', () => {

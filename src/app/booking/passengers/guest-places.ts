@@ -1,3 +1,4 @@
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
@@ -5,6 +6,7 @@ import { isAdult, isChild } from '../../core/model/time/age';
 import type { DateLike } from '../../core/model/time/calendar-day';
 import { travelDatesOf } from './companion-choice';
 import type { GuestDraft } from './guest-drafts';
+import { readGuestDrafts } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
 import { companionToForm, findSamePerson, typedByHand } from './guest-start';
 
@@ -40,6 +42,18 @@ function recognizeTicked(entered: readonly GuestDraft[], ticked: Ticked): readon
     const same = isCompanion(draft) ? undefined : findSamePerson(others, draft);
     return same ? { ...draft, companionId: same.id, saveContact: false } : draft;
   });
+}
+
+/** The companions who travel on the trip in hand: ticked, or typed by hand and saved since. Null before the first choice. */
+export function companionsOnTrip(companions: readonly Profile[]): readonly Profile[] | null {
+  const ticked = tickedCompanions();
+  const typed = readGuestDrafts().guests.flatMap((draft) => {
+    const infant = { firstName: draft.infantFirstName ?? '', lastName: draft.infantLastName ?? '', dateOfBirth: draft.infantDob ?? '' };
+    return isCompanion(draft) ? [infant] : [draft, infant];
+  });
+  const isOnTrip = (companion: Profile) =>
+    ticked?.some(({ id }) => id === companion.id) || typed.some((person) => findSamePerson([companion], person));
+  return ticked && companions.filter(isOnTrip);
 }
 
 /** Everybody who may travel: the entered guests as they were left, or the companions first if the search has added some. */

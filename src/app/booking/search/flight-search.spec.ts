@@ -14,6 +14,7 @@ import { PrimaryResourcesService } from '../../core/stations/primary-resources-s
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { providePlatform } from '../../platform/provide-platform';
 import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
+import type { SearchDraft } from './flight-search';
 import { FlightSearch } from './flight-search';
 import { PassengerSelection } from './guests/passenger-selection';
 
@@ -40,7 +41,7 @@ beforeEach(() => {
   });
 });
 
-async function start(request: AvailabilityRequest, isWide = false) {
+async function start(request: SearchDraft, isWide = false) {
   const media = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.stubGlobal('matchMedia', () => media);
   await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
@@ -66,6 +67,7 @@ async function start(request: AvailabilityRequest, isWide = false) {
     press,
     element,
     searched,
+    draft: () => fixture.componentInstance.draft(),
     guests: () => fixture.debugElement.query(By.directive(PassengerSelection)).componentInstance as PassengerSelection,
     pick: (day: string) => press(dayjs(day).format('dddd, MMMM D, YYYY')),
     marked: () => [...element.querySelectorAll('[aria-pressed=true][aria-label]')].map((day) => day.ariaLabel),
@@ -176,6 +178,21 @@ it('requires a return date after switching from one way, and suggests none', asy
   for (const name of ['Roundtrip', 'Depart', 'Depart']) await press(name);
   expect(button('Return')!.textContent).toContain('Select Date');
   expect(button('Search flights')!.disabled).toBe(true);
+});
+
+it.each([
+  ['a round trip without its return date', ['Depart', 8, 'Done'], ['Depart', 'Return']],
+  ['a one-way trip without its date', ['One Way'], ['Depart']],
+])('fills in a draft again: %s', async (_, presses, fields) => {
+  const before = await start(aSearch());
+  for (const each of presses) await (typeof each === 'number' ? before.pick(inDays(each)) : before.press(each));
+  const dates = ({ element }: typeof before) =>
+    [...element.querySelectorAll('booking-mobile-dates-selection-v3')].map(({ textContent }) => textContent.trim());
+  const filledIn = dates(before);
+  expect(filledIn).toEqual(fields.map((field) => expect.stringContaining(field) as string));
+  const after = await start(before.draft());
+  expect(dates(after)).toEqual(filledIn);
+  expect(after.draft()).toEqual(before.draft());
 });
 
 it.each([false, true])('clears the dates when the route changes, and reuses them if confirmed, on a wide screen: %s', async (isWide) => {

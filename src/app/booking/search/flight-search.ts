@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -56,6 +57,12 @@ import { RouteSearchTabs } from './route-search-tabs';
 import { preferredOrigin } from './stations/preferred-origin';
 import { StationPicker } from './stations/station-picker';
 
+/** A search that may be only half filled in. */
+export interface SearchDraft extends AvailabilityRequest {
+  /** A round trip may still lack its return date. */
+  tripType?: TripType;
+}
+
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
 
 /** The flight search form: route, trip type, dates and guests. */
@@ -90,8 +97,10 @@ export class FlightSearch {
   private readonly clock = inject(StationClock);
 
   /** Prefills the form, once for each new request. */
-  readonly initialRequest = input<AvailabilityRequest | null>();
+  readonly initialRequest = input<SearchDraft | null>();
   readonly pastSearches = input<readonly PastSearchEntry[]>([]);
+  /** Whether the search of the trip in hand is being changed, and its companions stay picked. */
+  readonly keepsCompanions = input(false, { transform: booleanAttribute });
   /** Distinguishes the fields of two forms on one screen. */
   readonly instanceId = input('');
 
@@ -179,9 +188,14 @@ export class FlightSearch {
       filledIn = request;
       untracked(() => {
         this.prefillFromRequest(request);
-        if (startsOver) this.guests().restoreCompanions();
+        if (startsOver) this.guests().startOver();
       });
     });
+  }
+
+  /** What the form holds. */
+  draft(): SearchDraft {
+    return { ...this.request(), tripType: this.tripType() };
   }
 
   /** Called when the page is left, because the outlet keeps the page alive and its calendar would stay open. */
@@ -234,26 +248,12 @@ export class FlightSearch {
   }
 
   protected search() {
-    const [origin, destination] = [this.origin(), this.destination()];
-    const [beginDate, endDate] = this.dates();
-    if (!this.isComplete() || !origin || !destination || !beginDate) return;
+    const [beginDate] = this.dates();
+    if (!this.isComplete() || !beginDate) return;
     // The app may have been open for days.
-    if (this.isOver(beginDate, origin)) return this.dropPassedDates();
+    if (this.isOver(beginDate, this.origin())) return this.dropPassedDates();
     if (this.paxChangeError()) return this.warnOfAgeChange();
-    const codes = this.initialRequest()?.codes;
-    const request = {
-      origin: origin.stationCode,
-      destination: destination.stationCode,
-      beginDate,
-      endDate: this.tripType() === 'roundTrip' ? endDate! : null,
-      passengers: this.passengers(),
-      infantCount: this.passengerCount().infantCount,
-      searchDestinationMacs: false,
-      searchOriginMacs: false,
-      ...SEARCH_SETTINGS,
-      ...(codes && { codes }),
-    };
-    this.searchSubmit.emit(inCurrency(request, this.loyalty()));
+    this.searchSubmit.emit(this.request());
     // The search may have ended the former trip, and deleted its companions.
     this.guests().storeCompanions();
   }
@@ -270,6 +270,24 @@ export class FlightSearch {
 
   protected toggleBookWithTavroPoints() {
     this.tavroPointsSelected.update((isSelected) => !isSelected);
+  }
+
+  private request(): AvailabilityRequest {
+    const [beginDate, endDate] = this.dates();
+    const codes = this.initialRequest()?.codes;
+    const request = {
+      origin: this.origin()?.stationCode ?? '',
+      destination: this.destination()?.stationCode ?? '',
+      beginDate: beginDate ?? '',
+      endDate: (this.tripType() === 'roundTrip' && endDate) || null,
+      passengers: this.passengers(),
+      infantCount: this.passengerCount().infantCount,
+      searchDestinationMacs: false,
+      searchOriginMacs: false,
+      ...SEARCH_SETTINGS,
+      ...(codes && { codes }),
+    };
+    return inCurrency(request, this.loyalty());
   }
 
   /** Warns only once; the next press searches. */
@@ -295,13 +313,13 @@ export class FlightSearch {
     this.dates.set([]);
   }
 
-  private prefillFromRequest(request: AvailabilityRequest) {
+  private prefillFromRequest(request: SearchDraft) {
     const find = (code: string) => getStationsByStationCodes(this.resources(), [code])[0] ?? null;
-    const { beginDate, endDate } = request;
+    const { beginDate, endDate, tripType = beginDate && !endDate ? 'oneWay' : 'roundTrip' } = request;
     const destination = find(request.destination);
     this.origin.set(request.origin ? find(request.origin) : (preferredOrigin(this.user(), this.resources(), destination) ?? null));
     this.destination.set(destination);
-    this.tripType.set(beginDate && !endDate ? 'oneWay' : 'roundTrip');
+    this.tripType.set(tripType);
     // A link may contain days in the past.
     this.dates.set(this.isOver(beginDate, this.origin()) ? [] : [beginDate, endDate].filter(Boolean));
     this.lastDates.set(this.dates());

@@ -162,6 +162,9 @@ export const STORED = {
   // The search, and the trip that is being chosen
   [StorageKey.PastSearches]: { in: 'device', until: ['log-out', 'other member'] },
   [AppStorageKey.AvailabilityRequest]: { in: 'tab', until: ['log-out', 'other member'] },
+  // Contains only flights and numbers of guests, and whoever signs in next may have entered them before the login.
+  searchDraft: { in: 'session', until: ['log-out', 'new trip end'] },
+  flexibleDates: { in: 'session', until: ['log-out'] },
   [AppStorageKey.InfantCount]: { in: 'tab' },
   [AppStorageKey.ExternalReferral]: { in: 'device' },
   [AppStorageKey.OutboundFlightKey]: { in: 'tab', until: ['log-out', 'other member'] },

@@ -16,7 +16,7 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 /** What travellers enter for a new trip. */
 const ENTERED = [
   ...['selectedCompanions', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact', 'savedForTrip'],
-  ...['appliedPromoCode', 'appliedRewards'],
+  ...['appliedPromoCode', 'appliedRewards', 'searchDraft'],
 ];
 const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'walletCard', 'planCard', 'extrasLeft'];
 /** Opens or describes a booked trip, or tells something about the member. */
@@ -57,7 +57,7 @@ const REMOVED: [event: string, happens: () => unknown, removed: string[]][] = [
   [
     'a member logs out',
     () => store().onLogOutSubject.next(),
-    [...TRIPS, ...ENTERED, ...PLANS, MARK, 'tripBeingChosen', 'loginReturn', 'boardingPassCache', 'lastMember'],
+    [...TRIPS, ...ENTERED, ...PLANS, MARK, 'tripBeingChosen', 'flexibleDates', 'loginReturn', 'boardingPassCache', 'lastMember'],
   ],
   ['somebody else signs in', () => store().customerNumberSubject.next('noah'), [...TRIPS, ...ENTERED, ...PLANS]],
   ['the session ends', () => store().tokenExpiredSubject.next(), SESSION],

@@ -12,12 +12,12 @@ import { HotelIcon } from './hotel-icon';
 
 const DAY = 'ddd, MMM D';
 
-const PLAIN = 'border-line bg-ground text-ink';
+const PLAIN = 'bg-tint-strong text-ink-navy';
 
 const STYLES: Partial<Record<StatusAlertType, string>> = {
-  [StatusAlertType.alert]: 'border-red-200 bg-red-50 text-red-800',
-  [StatusAlertType.warn]: 'border-gold-200 bg-gold-50 text-gold-700',
-  [StatusAlertType.early]: 'border-sky-blue-200 bg-tint text-primary-dark',
+  [StatusAlertType.alert]: 'bg-red-50 text-red-800',
+  [StatusAlertType.warn]: 'bg-gold-50 text-gold-700',
+  [StatusAlertType.early]: 'bg-tint text-primary-dark',
 };
 
 const PREFIXES: Partial<Record<StatusAlertType, string>> = {
@@ -46,7 +46,7 @@ const PREFIXES: Partial<Record<StatusAlertType, string>> = {
         display: flex;
         gap: 4px;
         align-items: center;
-        padding: 4px 10px 4px 8px;
+        padding: 4px 8px 4px 6px;
         background: var(--color-tint);
         border-radius: 999px;
       }

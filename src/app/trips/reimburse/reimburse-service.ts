@@ -99,11 +99,8 @@ export class ReimburseService {
     const [trip, totals, method] = [this.trip(), this.totals(), this.reimbursementMethod()];
     if (!trip || !totals) return null;
     const amounts = reimbursedAmounts(trip.booking, totals, method);
-    return {
-      ...amounts,
-      ...reimbursementWords(method, totals, amounts.refundedPayments),
-      carRefund: method === 'credit' ? totals.carRefund : 0,
-    };
+    const carRefund = method === 'credit' ? totals.carRefund : 0;
+    return { ...amounts, ...reimbursementWords(method, amounts, carRefund), carRefund };
   });
 
   /** The code of a booking that was reimbursed as a whole, so that no page leads to it any more. */

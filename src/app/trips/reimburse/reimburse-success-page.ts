@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { requestOf } from '../../core/booking/booking-data-service';
+import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
@@ -83,11 +84,11 @@ export class ReimburseSuccessPage {
   protected readonly isRefund = computed(() => this.reimbursement()?.method === 'refund');
   /** Whether other flights of the trip are still booked. */
   protected readonly isPartial = computed(() => !!this.reimbursement()?.isReimbursed.includes(false));
-  protected readonly subtext = computed(() =>
-    this.isRefund()
-      ? 'Please allow 7-10 business days to see total refunded onto your original form of payment.'
-      : 'Please allow up to 24 hours for the flight credit to appear.',
-  );
+  protected readonly subtext = computed(() => {
+    if (this.isRefund()) return 'Please allow 7-10 business days to see total refunded onto your original form of payment.';
+    const { points = 0, dollars = 0 } = this.reimbursement() ?? {};
+    return `Please allow up to 24 hours for the ${points && !dollars ? LOYALTY_REWARD_NAME : 'flight credit'} to appear.`;
+  });
   protected readonly inDollars = inDollars;
   protected readonly worthOf = worthOf;
 

@@ -2,7 +2,6 @@ import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings'
 import type { Payment } from '../../core/model/booking/booking';
 import { ServiceChargeType } from '../../core/model/wire-enums';
 import { creditOf, getTotals, reimbursedAmounts } from './reimburse-totals';
-import { refundPaymentDescription, refundRows, reimbursementWords } from './reimburse-words';
 
 const paid = (code: string, amount: number): Payment => ({ code, reference: code, amounts: { amount } });
 
@@ -79,7 +78,6 @@ it('excludes points and the car’s price from the credit', () => {
   const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 240)], 290);
   const totals = getTotals(booking, [true], { summary: { total: 90 } });
   expect(reimbursedAmounts(booking, totals, 'credit')).toMatchObject({ modalPointsTotal: 5000, modalDollarTotal: 150 });
-  expect(reimbursementWords('credit', totals, []).reimbursementMessage).toContain('rental car will be refunded');
 });
 
 it('calculates the refund for each payment', () => {
@@ -106,6 +104,16 @@ it('names the card although the points alone could take the whole refund', () =>
   ]);
 });
 
+it('refunds no points if they paid only for the flight that stays booked', () => {
+  const fares: [number, number][] = [
+    [0, 10_000],
+    [50, 0],
+  ];
+  const booking = thereAndBack(fares, [paid('LP', 20_000), paid('VI', 100)], 100);
+  const { refundedPayments, modalPointsTotal } = reimbursedAmounts(booking, getTotals(booking, [false, true]), 'refund');
+  expect([modalPointsTotal, refundedPayments.map(({ code }) => code)]).toEqual([0, ['VI']]);
+});
+
 it('takes the fee for turning a cancelled trip into points from the points, and not from the card', () => {
   const booking = thereAndBack([[100, 0]], [paid('LY', 50), paid('VI', 150)], 200);
   booking.passengers[0]!.value.fees = [{ code: 'CTL', serviceCharges: [{ type: ServiceChargeType.Discount, amount: 20 }] }];
@@ -126,43 +134,4 @@ it.each([
   booking.breakdown!.balanceDue = balanceDue;
   const totals = getTotals(booking, [false, true], car);
   expect([creditOf(totals), totals.carRefund, totals.total]).toEqual(amounts);
-});
-
-const withPoints = { hasLoyaltyPayments: true, carRefund: 0 };
-
-it.each([
-  ['TavroPoints', ['LP', 'LY']],
-  ['Flight Credit', ['CF']],
-  ['Credit Card & TavroPoints & Flight Credit', ['LP', 'CF']],
-  ['Credit Card & TavroPoints', ['LY', 'VI']],
-  ['Credit Card & Flight Credit', ['CF', 'VI']],
-  ['Credit Card', ['VI', 'MC']],
-])('shows "%s" for the payments that are refunded', (paymentsUsed, codes) => {
-  expect(
-    reimbursementWords(
-      'refund',
-      withPoints,
-      codes.map((code) => paid(code, 1)),
-    ).paymentsUsed,
-  ).toBe(paymentsUsed);
-  expect(reimbursementWords('credit', withPoints, []).paymentsUsed).toBe('');
-});
-
-it.each([
-  [{ code: 'VI', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Visa ending in 1111'],
-  [{ code: 'MC', details: { accountNumber: '5454XXXXXXXX5454' } }, 'Mastercard ending in 5454'],
-  [{ code: 'VB', details: { accountNumber: 'XXXXXXXXXXXX1003' } }, 'Visa ending in 1003'],
-  [{ code: 'AV', details: { accountNumber: 'XXXXXXXXXXXX1111' } }, 'Apple Pay'],
-  [{ code: 'CF' }, 'Flight credit'],
-  [{ code: 'LY' }, 'TavroPoints'],
-])('describes what %o is refunded to', (payment, text) => {
-  expect(refundPaymentDescription(payment)).toBe(text);
-});
-
-it('lists the points once, although the trip was paid from it twice', () => {
-  const payments = [paid('LP', 12_000), paid('LP', 3000), { ...paid('MC', 20.5), details: { accountNumber: 'XXXX5454' } }];
-  expect(refundRows(payments, 15_000)).toEqual([
-    { description: 'TavroPoints', amount: '15,000 TavroPoints' },
-    { description: 'Mastercard ending in 5454', amount: '$20.50' },
-  ]);
 });

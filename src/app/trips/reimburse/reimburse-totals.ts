@@ -16,7 +16,6 @@ export type ReimbursementMethod = 'refund' | 'credit';
 export interface ReimburseTotals {
   /** In money, without the points that paid for fares and bundles. */
   journeyTotals: readonly number[];
-  hasLoyaltyPayments: boolean;
   journeyPointsTotals: readonly number[];
   pointsTotal: number;
   /** The part of these points that paid for fares and bundles. */
@@ -99,7 +98,6 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   const carPrice = car?.summary?.charged ?? car?.summary?.total ?? 0;
   return {
     journeyTotals,
-    hasLoyaltyPayments,
     journeyPointsTotals,
     pointsTotal: ofChosen(farePoints) + dollarsInPoints(lyDollarTotal),
     lpPointsTotal: ofChosen(farePoints),
@@ -116,8 +114,10 @@ export const creditOf = ({ total, lyDollarTotal, carRefund }: ReimburseTotals) =
 export function reimbursedAmounts(booking: Booking, totals: ReimburseTotals, method: ReimbursementMethod): ReimbursedAmounts {
   const { total, pointsTotal, lyDollarTotal } = totals;
   if (method === 'credit') return { refundedPayments: [], modalPointsTotal: pointsTotal, modalDollarTotal: creditOf(totals) };
+  const payments = allocateRefundToPayments(booking, total, lyDollarTotal);
   return {
-    refundedPayments: allocateRefundToPayments(booking, total, lyDollarTotal),
+    // The points that paid for fares are always among them, even if they only paid for the flight that stays booked.
+    refundedPayments: pointsTotal ? payments : payments.filter((payment) => !isLoyalty(payment)),
     modalPointsTotal: pointsTotal,
     modalDollarTotal: subtractAmounts(total, lyDollarTotal),
   };

@@ -4,64 +4,56 @@ import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Payment } from '../../core/model/booking/booking';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
-import type { ReimbursementMethod, ReimburseTotals } from './reimburse-totals';
+import type { ReimbursedAmounts, ReimbursementMethod } from './reimburse-totals';
 import { isLoyalty } from './reimburse-totals';
 
 // Nobody has asked the airline whose account gets points and credits, so these texts name none.
 const AS_POINTS = `The ${LOYALTY_REWARD_NAME} above will be credited back.`;
 const AS_CREDIT = 'The amount above will be issued as a flight credit.';
-const CAR_AS_MONEY = ' The price of your rental car will be refunded to your original form of payment.';
+const REST_AS_CREDIT = 'Any remaining amount will be issued as a flight credit.';
+const TO_CARD =
+  'The amount above will be refunded to your original credit card used for the purchase. Please allow 7-10 business days for processing.';
+const CAR_AS_MONEY = 'The price of your rental car will be refunded to your original form of payment.';
+
+const isFlightCredit = ({ code }: Payment) => code === PaymentCode.CreditFile;
 
 /** Explains the choice between a refund and a credit. */
 export const refundMessageOf = (isAnyCanceled: boolean) =>
   `${isAnyCanceled ? 'For canceled flights' : 'For schedule changes more than three (3) hours in duration'}, you're able to choose how to receive your booking refund. Please select if you'd prefer to receive your booking refund as a flight credit or back to the original form of payment.`;
 
-/** Where the money goes, as a short label and as a sentence. */
+/** Where the money goes, as a short label and as a sentence. They name only what the traveller gets, so both are empty for $0.00. */
 export interface ReimbursementWords {
   paymentsUsed: string;
   reimbursementMessage: string;
 }
 
-export function reimbursementWords(
-  method: ReimbursementMethod,
-  { hasLoyaltyPayments, carRefund }: Pick<ReimburseTotals, 'hasLoyaltyPayments' | 'carRefund'>,
-  refundedPayments: readonly Payment[],
-): ReimbursementWords {
-  if (method === 'credit') {
-    const withPoints = `${AS_POINTS} Any remaining amount will be issued as a flight credit.`;
-    const message = hasLoyaltyPayments ? withPoints : AS_CREDIT;
-    return { paymentsUsed: '', reimbursementMessage: carRefund ? message + CAR_AS_MONEY : message };
-  }
-  const points = refundedPayments.filter(isLoyalty).length;
-  const credits = refundedPayments.filter(({ code }) => code === PaymentCode.CreditFile).length;
-  const { length } = refundedPayments;
-  if (points && points === length) return { paymentsUsed: LOYALTY_REWARD_NAME, reimbursementMessage: AS_POINTS };
-  if (credits && credits === length) return { paymentsUsed: 'Flight Credit', reimbursementMessage: AS_CREDIT };
-  if (points && credits) {
-    return {
-      paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME} & Flight Credit`,
-      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include reusable ${LOYALTY_REWARD_NAME}, a flight credit, and a refund to the original credit card.`,
-    };
-  }
-  if (points) {
-    return {
-      paymentsUsed: `Credit Card & ${LOYALTY_REWARD_NAME}`,
-      reimbursementMessage: `The amounts above will be credited back to the original forms of payment, which include reusable ${LOYALTY_REWARD_NAME} and a refund to the original credit card.`,
-    };
-  }
-  if (credits) {
-    return {
-      paymentsUsed: 'Credit Card & Flight Credit',
-      reimbursementMessage:
-        'The amount above will be credited back to the original forms of payment, which include a flight credit and a refund to the original credit card.',
-    };
-  }
+export function reimbursementWords(method: ReimbursementMethod, amounts: ReimbursedAmounts, carRefund: number): ReimbursementWords {
+  return method === 'credit' ? { paymentsUsed: '', reimbursementMessage: creditMessage(amounts, carRefund) } : refundWords(amounts);
+}
+
+function creditMessage({ modalPointsTotal, modalDollarTotal }: ReimbursedAmounts, carRefund: number): string {
+  const asCredit = modalPointsTotal ? REST_AS_CREDIT : AS_CREDIT;
+  return textsIn([modalPointsTotal && AS_POINTS, modalDollarTotal && asCredit, carRefund && CAR_AS_MONEY]).join(' ');
+}
+
+function refundWords({ refundedPayments }: ReimbursedAmounts): ReimbursementWords {
+  const points = refundedPayments.some(isLoyalty);
+  const credit = refundedPayments.some(isFlightCredit);
+  const card = refundedPayments.some((payment) => !isLoyalty(payment) && !isFlightCredit(payment));
+  const paymentsUsed = textsIn([card && 'Credit Card', points && LOYALTY_REWARD_NAME, credit && 'Flight Credit']).join(' & ');
+  const [alone = '', ...others] = textsIn([points && AS_POINTS, credit && AS_CREDIT, card && TO_CARD]);
+  if (!others.length) return { paymentsUsed, reimbursementMessage: alone };
+  const list = new Intl.ListFormat('en-US').format(
+    textsIn([points && `reusable ${LOYALTY_REWARD_NAME}`, credit && 'a flight credit', card && 'a refund to the original credit card']),
+  );
+  const subject = points ? 'The amounts above' : 'The amount above';
   return {
-    paymentsUsed: 'Credit Card',
-    reimbursementMessage:
-      'The amount above will be refunded to your original credit card used for the purchase. Please allow 7-10 business days for processing.',
+    paymentsUsed,
+    reimbursementMessage: `${subject} will be credited back to the original forms of payment, which include ${list}.`,
   };
 }
+
+const textsIn = (texts: readonly (string | false | 0)[]) => texts.filter((text) => typeof text === 'string');
 
 const SHORT_NAMES: Readonly<Partial<Record<string, string>>> = { VI: 'VISA', AX: 'AMEX', DS: 'DISC', MC: 'MC' };
 
@@ -69,7 +61,7 @@ export const creditCardName = (code: string, isLong = false) => (isLong ? cardBr
 
 /** What a payment is refunded as, or to which card. */
 export function refundPaymentDescription(payment: Payment): string {
-  if (payment.code === PaymentCode.CreditFile) return 'Flight credit';
+  if (isFlightCredit(payment)) return 'Flight credit';
   return isLoyalty(payment) ? LOYALTY_REWARD_NAME : paidWith(payment);
 }
 

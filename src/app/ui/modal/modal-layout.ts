@@ -17,7 +17,8 @@ import { holdBackButton } from './hold-back-button';
   selector: 'booking-mobile-modal-layout',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'flex h-full flex-col overflow-y-auto',
+    // Keeps a focused element from being hidden behind the pinned buttons. The buttons themselves make up for it, or the page would jump.
+    class: 'flex h-full scroll-pb-24 flex-col overflow-y-auto',
     '[class.bg-white]': 'whiteBackground()',
     '(window:keyboardWillShow)': 'isKeyboardShown.set(true)',
     '(window:keyboardDidHide)': 'isKeyboardShown.set(false)',
@@ -49,7 +50,7 @@ import { holdBackButton } from './hold-back-button';
       <ng-content select="[body-content]" />
     </div>
     <footer
-      class="toasts-above z-10 mt-auto pb-[env(safe-area-inset-bottom)] empty:hidden"
+      class="toasts-above z-10 mt-auto **:-scroll-mb-24 pb-[env(safe-area-inset-bottom)] empty:hidden"
       [class]="whiteBackground() ? 'bg-white' : 'bg-ground'"
       [class.sticky]="!isKeyboardShown()"
       [class.bottom-0]="!isKeyboardShown()"

@@ -28,13 +28,13 @@ export interface AddedHere {
       class="flex items-center justify-between gap-3 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
     >
       <div
-        class="min-h-17.25 min-w-0 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
+        class="min-h-17.25 min-w-0 @max-[17rem]:flex @max-[17rem]:min-h-11 @max-[17rem]:flex-wrap @max-[17rem]:items-baseline @max-[17rem]:justify-between @max-[17rem]:gap-x-4 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
         aria-live="polite"
         aria-atomic="true"
       >
         <!-- With guests, the heading is always one line high. Guests that don't fit are hidden, but screen readers still read them. -->
         <h2
-          class="overflow-hidden font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase"
+          class="overflow-hidden font-sans text-[0.6875rem] leading-4 font-semibold tracking-wide text-muted uppercase @max-[17rem]:w-full"
           [class.h-4]="guests()"
         >
           @for (part of heading(); track $index) {

@@ -253,8 +253,8 @@ async function lookForOtherFlights(search: AvailabilityHelperService) {
   );
 }
 
-it.each([
-  ['a reload', (search: AvailabilityHelperService) => search.resetValues()],
+it.each<[string, (search: AvailabilityHelperService) => void | Promise<void>]>([
+  ['a reload', (search) => search.resetValues()],
   ['a look at other flights for a booked trip', lookForOtherFlights],
 ])('restores the flights and their bundles after %s, until they are sold', async (_, interrupt) => {
   const { leave, visit, tapFlight, choose, press, text, search, sold, router } = await start({ isRoundTrip: true });

@@ -5,6 +5,7 @@ import type { StationInformationMap } from '../../../core/model/resources';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ModalController } from '../../../ui/modal/modal-controller';
 import { ModalLayout } from '../../../ui/modal/modal-layout';
+import { FlightChangeDisclaimer } from '../bundle-selection/flight-change-disclaimer';
 import { BundlePromotion } from '../bundle-selection/promotion/bundle-promotion';
 import type { AvailableFare } from '../fares/available-fares';
 import { selectedFareOf, unavailableFare } from '../fares/available-fares';
@@ -15,7 +16,7 @@ import { FareFamilyCardList } from './fare-family-card-list';
 /** Lets the traveller choose a bundle for a flight that will replace a booked one. */
 @Component({
   selector: 'app-fare-families',
-  imports: [BundlePromotion, ButtonsPrimary, FareFamilyCardList, JourneySummary, ModalLayout],
+  imports: [BundlePromotion, ButtonsPrimary, FareFamilyCardList, FlightChangeDisclaimer, JourneySummary, ModalLayout],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout headerBottomPadding="16" borderRadius="24">
@@ -26,12 +27,13 @@ import { FareFamilyCardList } from './fare-family-card-list';
       </div>
       <shared-fare-family-card-list
         body-content
-        class="mx-auto max-w-[672px] px-4 pt-8 pb-6"
+        class="mx-auto max-w-[672px] px-4 pt-8 pb-4"
         [availableFares]="fares()"
         [selectedFare]="selectedFare()"
         [isAdjustingJourney]="isAdjustingJourney()"
         (fareSelected)="bundleSelected($event)"
       />
+      <shared-flight-change-disclaimer body-content class="mx-auto max-w-[672px] px-4 pb-6" isMobile />
       @if (!isAdjustingJourney()) {
         <app-bundle-promotion body-content class="mx-auto max-w-[672px] px-4 pb-6" />
       }

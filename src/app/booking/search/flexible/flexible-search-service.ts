@@ -7,6 +7,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
 import { StationClock } from '../../../core/stations/station-clock';
 import { failureMessage } from '../../../platform/notifications/failure-message';
+import { readSession, writeSession } from '../../../platform/storage/session-storage';
 import { afterPaint } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
@@ -14,6 +15,8 @@ import type { DayFare } from './day-fares';
 import { getDayFares } from './day-fares';
 import type { DayRange } from './month-ranges';
 import { getMonthRangesToLoad, monthOf } from './month-ranges';
+
+const FLEXIBLE_DATES = 'flexibleDates';
 
 /** The state of the fare calendar: its search, the fares of the loaded months, and the chosen days, as "YYYY-MM-DD". */
 @Injectable({ providedIn: 'root' })
@@ -23,8 +26,8 @@ export class FlexibleSearchService {
   private readonly clock = inject(StationClock);
   private readonly message = failureMessage();
 
-  private readonly flexibleDatesSelectedSubject = new BehaviorSubject(false);
-  /** Whether searches lead to the fare calendar first. The setting is kept between searches. */
+  private readonly flexibleDatesSelectedSubject = new BehaviorSubject(!!readSession<boolean>(FLEXIBLE_DATES));
+  /** Whether searches lead to the fare calendar first. The setting is kept between searches, and outlasts a reload or a login. */
   readonly flexibleDatesSelected$ = this.flexibleDatesSelectedSubject.asObservable();
 
   readonly availabilityRequest = signal<AvailabilityRequest | null>(null);
@@ -53,7 +56,9 @@ export class FlexibleSearchService {
   private readonly returnFares = computed(() => this.faresFrom(this.availabilityRequest()?.destination));
 
   updateFlexibleDatesSelected() {
-    this.flexibleDatesSelectedSubject.next(!this.flexibleDatesSelectedSubject.value);
+    const isSelected = !this.flexibleDatesSelectedSubject.value;
+    this.flexibleDatesSelectedSubject.next(isSelected);
+    writeSession(FLEXIBLE_DATES, isSelected);
   }
 
   /** Starts over with a search and its days. */

@@ -1,12 +1,9 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import dayjs from 'dayjs';
-import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { tap } from '../../../../testing/double-tap';
 import { signIn, signOut } from '../../../../testing/sign-in';
-import { ContactsService } from '../../../core/account/contacts-service';
-import { NewTrip } from '../../../core/booking/new-trip';
 import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
 import { StoreService } from '../../../core/state/store-service';
 import type { GuestCounts, GuestSelection } from './guest-selection';
@@ -15,7 +12,7 @@ import { PassengerSelection } from './passenger-selection';
 const airline = new TestAirline();
 beforeEach(() => TestBed.configureTestingModule({ providers: airline.providers }));
 
-async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 }) {
+async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 }, keepsCompanions = false) {
   const saved = vi.fn<(selection: GuestSelection) => void>();
   const shortOfAdults = vi.fn();
   const state = {
@@ -30,6 +27,7 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
       inputBinding('startDate', state.startDate),
       inputBinding('endDate', state.endDate),
       inputBinding('canSelectPassengers', state.canSelect),
+      inputBinding('keepsCompanions', () => keepsCompanions),
       outputBinding('passengerCountSaved', saved),
       outputBinding('paxChangeError', shortOfAdults),
     ],
@@ -64,7 +62,9 @@ async function start(counts: GuestCounts = { adultCount: 1, childCount: 0, infan
       [...element.querySelectorAll('label')].map(
         (label) => label.textContent.trim() + (label.querySelector('input')!.checked ? ' is picked' : ''),
       ),
-    restoreCompanions: () => fixture.componentInstance.restoreCompanions(),
+    picked: () =>
+      [...element.querySelectorAll('label')].flatMap((label) => (label.querySelector('input')!.checked ? label.textContent.trim() : [])),
+    startOver: () => fixture.componentInstance.startOver(),
     storeCompanions: () => fixture.componentInstance.storeCompanions(),
     settled: () => fixture.whenStable(),
     text: () => element.textContent,
@@ -190,26 +190,26 @@ it('gives a lap infant who turns 2 before the return flight a seat, and explains
 });
 
 it.each([
-  ['the member for the first search', null, ['Maya Kline']],
+  ['the member until the traveller chooses', null, ['Maya Kline']],
   ['nobody if all guests were typed by hand', [], []],
-  ['the companions of the last choice', ['Noah'], ['Noah Bennett']],
-])('picks %s', async (_, chosen, picked) => {
-  const { profile } = await signIn(airline);
-  const { data } = await firstValueFrom(TestBed.inject(ContactsService).getAllSavedContacts());
-  const people = [profile, ...(data?.savedContacts?.companions ?? [])];
-  if (chosen) keepTickedCompanions(people.filter(({ firstName }) => chosen.includes(firstName!)));
-  const page = await start();
+])('picks %s when the search of a trip is changed', async (_, chosen, picked) => {
+  await signIn(airline);
+  if (chosen) keepTickedCompanions(chosen);
+  const page = await start(undefined, true);
   await vi.waitFor(page.openCompanions);
-  const shown = () => page.companions().flatMap((each) => (each.endsWith(' is picked') ? each.replace(' is picked', '') : []));
-  expect(shown()).toEqual(picked);
+  expect(page.picked()).toEqual(picked);
+});
 
-  // The form starts over after the trip was discarded.
-  TestBed.inject(NewTrip).end();
-  page.restoreCompanions();
-  await vi.waitFor(async () => {
-    await page.settled();
-    expect(shown()).toEqual(['Maya Kline']);
-  });
+it('starts over with the member alone', async () => {
+  const page = await start();
+  await signIn(airline);
+  await vi.waitFor(page.openCompanions);
+  await page.tick('Noah');
+  await page.tick('Maya');
+  expect(page.picked()).toEqual(['Noah Bennett']);
+  page.startOver();
+  await page.settled();
+  expect(page.picked()).toEqual(['Maya Kline']);
 });
 
 it('stores the picked companions only when a search begins, because the pages of a trip in hand read them too', async () => {

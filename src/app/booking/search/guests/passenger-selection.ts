@@ -18,10 +18,11 @@ import dayjs from 'dayjs';
 import { catchError, distinctUntilChanged, EMPTY, map, startWith, switchMap, tap } from 'rxjs';
 import { ContactsService } from '../../../core/account/contacts-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { keepTickedCompanions, tickedCompanions } from '../../../core/guests/ticked-companions';
+import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
 import { completeMember } from '../../../core/identity/profile-completeness';
 import type { Profile } from '../../../core/model/account';
 import { StoreService } from '../../../core/state/store-service';
+import { companionsOnTrip } from '../../passengers/guest-places';
 import { ClickoutDirective } from '../clickout-directive';
 import { GuestSelect } from './guest-select';
 import type { GuestCounts, GuestSelection, TripDays } from './guest-selection';
@@ -61,6 +62,8 @@ export class PassengerSelection implements OnInit {
   readonly startDate = input<string | null>();
   readonly endDate = input<string | null>();
   readonly canSelectPassengers = input(false);
+  /** Whether to begin with the companions of the trip in hand, because its search is being changed. */
+  readonly keepsCompanions = input(false);
 
   readonly passengerCountSaved = output<GuestSelection>();
   /** Emits when a new date leaves a lap infant without an adult. */
@@ -129,10 +132,10 @@ export class PassengerSelection implements OnInit {
     keepTickedCompanions(this.selection().selectedCompanions);
   }
 
-  /** Starts over with the stored companions, because the trip that the others were picked for may be over. */
-  restoreCompanions() {
+  /** Starts over with the member alone, because the companions were picked for the last search. */
+  startOver() {
     const companions = this.companions();
-    this.offer(companions, pickedAmong(companions, tickedCompanions()));
+    this.offer(companions, pickedAmong(companions, null));
   }
 
   protected change(selection: GuestSelection) {
@@ -173,7 +176,8 @@ export class PassengerSelection implements OnInit {
       map(({ data }) => {
         const companions = [member, ...(data?.savedContacts?.companions ?? [])];
         const isKnown = this.companions().length > 0;
-        return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : tickedCompanions()) };
+        const ofTrip = this.keepsCompanions() ? companionsOnTrip(companions) : null;
+        return { companions, picked: pickedAmong(companions, isKnown ? this.selection().selectedCompanions : ofTrip) };
       }),
       catchError(() => EMPTY),
     );

@@ -31,6 +31,7 @@ export interface ModifySearchData {
     <div class="page-column">
       <booking-mobile-flight-search
         instanceId="modal"
+        keepsCompanions
         [initialRequest]="data.initialRequest"
         [pastSearches]="data.pastSearches"
         [isSearching]="start.isSearching()"

@@ -28,7 +28,7 @@ export class PointsQuestions {
   }
 
   tellOfTooFewPoints(): Promise<PointsAnswer> {
-    const balance = this.store.loyaltyPointsSubject.value.toLocaleString();
+    const balance = this.store.loyaltyPointsSubject.value.toLocaleString('en-US');
     const data: InsufficientPointsData = {
       title: 'TavroPoints Balance',
       subTitle: `Your balance of <b>${balance} TavroPoints</b> isn't enough for the flights you selected. You can search for a different option or switch to view in dollars.`,
