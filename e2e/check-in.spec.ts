@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
+import { signIn } from './session';
 import { acceptRequirements, chooseCountry, saveAndContinue, fillInPassport, heading } from './travel-info';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
@@ -29,6 +30,16 @@ async function passSeatsAndBags(page: Page) {
 }
 
 const passOf = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
+
+test('a guest who logs in during check-in can continue', async ({ page }) => {
+  await findTrip(page, 'CHECKN', 'Kline');
+  await press(page, 'Continue');
+  await expect(heading(page, 'Hazardous Materials')).toBeVisible();
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page);
+  await press(page, 'Acknowledge');
+  await expect(heading(page, 'Review Your Seats')).toBeVisible();
+});
 
 test('a family of three checks in, and everybody gets a boarding pass', async ({ page }) => {
   await findTrip(page, 'TRIOCK', 'Park');

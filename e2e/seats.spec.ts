@@ -164,14 +164,18 @@ test('a guest learns that the selected seat has been taken, and chooses another 
   });
 });
 
-test('a traveller who logs in while choosing seats keeps the chosen one @desk', async ({ page }) => {
-  await openTrip(page);
-  const seat = await take(page, /^Seat/);
-  await page.getByRole('button', { name: 'Log In' }).filter({ visible: true }).click();
-  await signIn(page);
-  await expect(page).toHaveURL('/tabs/booking/seats');
-  await expect(page.locator('app-seats').getByRole('checkbox', { checked: true })).toHaveAccessibleName(new RegExp(`^Seat ${seat}`));
-});
+for (const [role, name] of [
+  ['button', 'Log In'],
+  ['tab', 'Account'],
+] as const)
+  test(`a traveller who logs in with "${name}" while choosing seats keeps the chosen one @desk`, async ({ page }) => {
+    await openTrip(page);
+    const seat = await take(page, /^Seat/);
+    await page.getByRole(role, { name }).filter({ visible: true }).click();
+    await signIn(page);
+    await expect(page).toHaveURL('/tabs/booking/seats');
+    await expect(page.locator('app-seats').getByRole('checkbox', { checked: true })).toHaveAccessibleName(new RegExp(`^Seat ${seat}`));
+  });
 
 test('on a laptop at 200 % zoom, the page has room for the seats, and no bar covers the focused one', async ({ page }) => {
   await page.setViewportSize({ width: 683, height: 325 });

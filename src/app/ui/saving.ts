@@ -1,5 +1,6 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { failureMessage } from '../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
@@ -11,6 +12,11 @@ export interface SaveOutcome<T> {
   saved: string | ((value: T) => string | null);
   /** Runs after a successful save, before the message is shown. */
   done?: (value: T) => unknown;
+  /**
+   * Opens a dialog in place of the message. Travellers who have gone to another page get the message, because the dialog would cover that
+   * page. If there is none, the save was refused, and they get `failed`.
+   */
+  dialog?: (value: T) => unknown;
   /** The message after a failure, unless the error catalogue has already shown one. */
   failed?: string;
   /** How long the message is shown, in milliseconds. Null uses the toast's default. */
@@ -31,11 +37,13 @@ export interface Saving {
 export function savesOneByOne(): Saving {
   const notifications = inject(NotificationService);
   const message = failureMessage(inject(DestroyRef));
+  const router = inject(Router);
   const isSaving = signal(false);
   return {
     isSaving: isSaving.asReadonly(),
-    run(save, { saved, done, failed = OOPS, timeout = 6000 }) {
+    run(save, { saved, done, dialog, failed = OOPS, timeout = 6000 }) {
       if (isSaving()) return;
+      const { url } = router;
       isSaving.set(true);
       message.close();
       // Stays undefined if the save ends without a value, because then nothing was sent.
@@ -44,8 +52,10 @@ export function savesOneByOne(): Saving {
         next: (value) => {
           outcome = () => {
             done?.(value);
+            if (dialog && router.url === url) return void dialog(value);
             const words = typeof saved === 'string' ? saved : saved(value);
             if (words) void notifications.showNotification(words, { type: NotificationType.Success, ...(timeout && { timeout }) });
+            else if (dialog) message.tell(failed, { timeout });
           };
         },
         error: (failure: unknown) => {

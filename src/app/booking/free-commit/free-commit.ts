@@ -62,11 +62,11 @@ export class FreeCommit implements ChangeEnding {
     return this.running;
   }
 
-  /** Empties the session and opens the trip, when there is nothing to commit. */
+  /** Empties the session and opens the trip, when there is nothing to commit. Opens nothing if the traveller has moved on by then. */
   async leave(booking: Booking): Promise<boolean> {
-    const trip = this.tripOf(booking);
+    const [trip, { url }] = [this.tripOf(booking), this.router];
     await this.resets.letGo();
-    return this.openTrip(trip);
+    return this.router.url === url && this.openTrip(trip);
   }
 
   /** The change has been made, so from here on nothing may look like a failure. */

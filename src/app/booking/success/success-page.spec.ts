@@ -1,5 +1,6 @@
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { throwError } from 'rxjs';
@@ -26,6 +27,8 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { RateAppWrapperService } from './review/rate-app-wrapper-service';
 import { SuccessPage } from './success-page';
+import type { BagOffer } from './upsell/bag-offer';
+import { UpsellCard } from './upsell/upsell-card';
 
 interface Circumstances {
   missesBooking?: boolean;
@@ -122,6 +125,21 @@ it('never calls a trip paid that is to be paid later, even if it can’t be read
   await enterPage(page);
   expect(textOf(page)).toContain('YOUR BOOKING IS ON HOLD Not Paid Yet');
   expect(textOf(page)).not.toMatch(/CONFIRMED|Riziza|Options|complete payment by/);
+});
+
+it('sells no bag to a traveller who has left the page before the trip is loaded', async () => {
+  const { airline, page } = await buyTrip();
+  await enterPage(page);
+  const count = async (operation: string) => (await airline.calls(operation)).length;
+  await vi.waitFor(async () => expect(await count('bookingReset')).toBeGreaterThan(0));
+  const [reads, resets] = [await count('bookingRetrieve'), await count('bookingReset')];
+  await airline.trouble({ operation: 'bookingRetrieve', late: 300 });
+  const { bagWanted } = page.debugElement.query(By.directive(UpsellCard)).componentInstance as UpsellCard;
+  bagWanted.emit({ ssrKey: 'bag' } as BagOffer);
+  await vi.waitFor(async () => expect(await count('bookingRetrieve')).toBe(reads + 1));
+  await leavePage(page);
+  await vi.waitFor(async () => expect(await count('bookingReset')).toBe(resets + 1));
+  expect(await count('addSsrs')).toBe(0);
 });
 
 it("doesn't touch the next cart, however often the page is visited", async () => {

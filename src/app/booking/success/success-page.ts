@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, finalize, forkJoin, of, switchMap, tap } from 'rxjs';
+import { catchError, finalize, forkJoin, of, switchMap, takeUntil, tap } from 'rxjs';
 import type { CommittedTrip, PaidLine } from '../../core/booking/committed-booking';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { NewTrip } from '../../core/booking/new-trip';
@@ -29,6 +29,7 @@ import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -87,6 +88,7 @@ export class SuccessPage {
   private readonly errors = inject(ErrorService);
   private readonly config = inject(KVQ_CONFIG);
   protected readonly stay = inject(BookedStay);
+  private readonly left$ = pageVisits().left$;
   protected readonly writes = pageWrites();
 
   /** Null if there is nothing to confirm; undefined until the page is entered. */
@@ -120,10 +122,18 @@ export class SuccessPage {
     return !!booking && shouldOfferMoreBags(booking);
   });
 
+  constructor() {
+    this.left$.pipe(takeUntilDestroyed()).subscribe(() => this.stay.stopWatching());
+  }
+
   protected addBag(bag: BagOffer) {
     const booking = this.booking();
     if (!booking) return;
-    this.writes.run(this.upsell.addBag(booking, bag), { done: () => undefined, failed: 'Could not add additional bag at this time' });
+    // A traveller who leaves no longer wants to pay for the bag.
+    this.writes.run(this.upsell.addBag(booking, bag).pipe(takeUntil(this.left$)), {
+      done: () => undefined,
+      failed: 'Could not add additional bag at this time',
+    });
   }
 
   /** Opens the trip itself, which requires a guest's name, or else the list of trips. */

@@ -100,6 +100,16 @@ it.each([
   expect([pathNow(), told, open.mock.calls.length, store.snapshot().booking]).toEqual([address, texts, dialogs, null]);
 });
 
+it('keeps refused guests on the page until they are told, so that the refusal doesn’t take them away from another one', async () => {
+  const { airline, checkIn, store, pathNow } = await start('DOCSCK', 'Novak');
+  await airline.trouble({ operation: 'bookingReset', late: 300 });
+  const checkedIn = checkIn.checkInPassengersWithCommitCheck();
+  await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+  expect([store.commitUnderWay.value, pathNow()]).toEqual([true, expect.stringContaining('/tabs/check-in/bags')]);
+  await checkedIn;
+  expect([store.commitUnderWay.value, pathNow()]).toEqual([false, expect.stringContaining('/tabs/check-in/unverified-travel-docs')]);
+});
+
 it('never says that guests are checked in when the airline has refused without a code', async () => {
   const { airline, told, checkIn, pathNow } = await start('CHECKN', 'Kline');
   await airline.trouble({ operation: 'checkin', status: 500 });

@@ -256,7 +256,8 @@ export class CheckInRun {
   private async refuse(step: LastStep, { reason, leadsTo, tells }: CheckInRefusal): Promise<boolean> {
     const { request, url } = step;
     this.report(reason);
-    await this.resets.letGo();
+    // Until the booking is released, the traveller stays on the page. Otherwise the refusal would take them away from another one.
+    await firstValueFrom(duringCommit(this.store, () => this.resets.letGo()));
     if (tells === 'unable') this.tellUnable();
     if (tells === 'doubt') this.tell(MSG_IN_DOUBT, NotificationType.Warning);
     else this.tellIfSaved(step);

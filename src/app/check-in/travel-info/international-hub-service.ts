@@ -233,12 +233,17 @@ export class InternationalHubService {
     else if (!this.isOpeningTrip) void this.navigation.navigateBack(MobileMyTripsRoutes.Base);
   }
 
-  /** Releases the booking and opens its trip. Works offline too, or the traveller would be stuck in the hub. */
+  /**
+   * Releases the booking and opens its trip, unless the traveller has moved on in the meantime. Works offline too, or the traveller would be
+   * stuck in the hub.
+   */
   backToManageTrip(booking: Booking): Observable<boolean> {
     return defer(async () => {
+      const { url } = this.router;
       this.isOpeningTrip = true;
       await this.resets.letGo();
-      return this.openTrip(requestOf(booking)).finally(() => (this.isOpeningTrip = false));
+      const opened = this.router.url === url ? this.openTrip(requestOf(booking)) : Promise.resolve(false);
+      return opened.finally(() => (this.isOpeningTrip = false));
     });
   }
 

@@ -19,7 +19,13 @@ import type { TravelStepPage } from './travel-step';
     <ion-content>
       <div class="page">
         <app-sky>
-          <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="page().goToHub()" />
+          <!-- In a browser, the login replaces the page and whatever was typed there. -->
+          <booking-mobile-top-navbar
+            headerTitle="Prepare For International Travel"
+            showBackButton
+            [showLogin]="false"
+            (backAction)="page().goToHub()"
+          />
         </app-sky>
         <div class="page-column">
           @if (name(); as name) {

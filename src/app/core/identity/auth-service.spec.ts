@@ -306,7 +306,7 @@ it.each([
 
 it('returns from the provider’s pages to the page that the login was started for', async () => {
   const { auth, browser, router } = await start();
-  await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&x=1', true));
+  await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&lastName=Kline&x=1', true));
   const { searchParams, hash } = new URL(browser.pages[0]!);
   expect([searchParams.get('screen_hint'), searchParams.get('ext-platform'), hash]).toEqual(['signup', 'mobile', '#&tab=past&x=1']);
   // A second login has to wait until the first page is closed.
@@ -319,6 +319,16 @@ it('returns from the provider’s pages to the page that the login was started f
   auth.handleAuth0Response(link);
   expect(auth.loggingIn).toBe(true);
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
+});
+
+it('returns to the current page with its query, which names the flight and the guest, although the app restarts', async () => {
+  const page = '/tabs/check-in/guest-info?journeyKey=J7&paxKey=P1';
+  const { airline, auth, browser, router } = await start();
+  await router.navigateByUrl(page);
+  await firstValueFrom(auth.loginUser());
+  history.replaceState(null, '', new URL(await browser.signIn()).search);
+  const restarted = await start(airline);
+  await vi.waitFor(() => expect([restarted.router.url, restarted.auth.loggingIn]).toEqual([page, false]));
 });
 
 it('signs in on a phone whose clock is already past the token’s expiry', async () => {
@@ -350,11 +360,13 @@ it('starts the login again when the provider’s name has changed since it began
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login after the provider’s log-out on %s', async (device) => {
+it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login on the page where it began on %s', async (device) => {
   vi.spyOn(console, 'warn').mockReturnValue();
+  const page = '/tabs/check-in/acknowledge?journeyKey=J7';
   let app = await start();
   const { airline, auth, browser } = app;
-  await firstValueFrom(auth.loginUser('/'));
+  await app.router.navigateByUrl(page);
+  await firstValueFrom(auth.loginUser('/tabs/booking/passengers'));
   auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
   await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
   expect(browser.pages[1]).toContain('/identity/v2/logout?');
@@ -365,6 +377,7 @@ it.each(['a phone', 'a browser, where the app restarts'])('reports a failed logi
     app = await start(airline);
   }
   await vi.waitFor(() => expect(app.showNotification).toHaveBeenCalledOnce());
+  expect(app.router.url).toBe(page);
 });
 
 it('signs in even if the airline fails to answer once', async () => {

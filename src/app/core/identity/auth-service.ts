@@ -85,7 +85,7 @@ export class AuthService extends IdentityTokens {
     return defer(() => this.token());
   }
 
-  override loginUser(path = location.pathname, signup = false): Observable<void> {
+  override loginUser(path = this.router.url, signup = false): Observable<void> {
     return defer(() => {
       this.message.close();
       // The login page must not cover the outcome of a payment.
@@ -178,6 +178,7 @@ export class AuthService extends IdentityTokens {
     this.loginReturn.noteFailure();
     await this.browser.close();
     this.hosted.endLogin();
+    await this.loginReturn.reopenPage();
     if (link.includes('error=access_denied&error_description=Registration%20failed')) await this.tellOfFailure();
   }
 
@@ -299,6 +300,7 @@ export class AuthService extends IdentityTokens {
         void this.notifications.showNotification(message, options);
     if (!readSession(LOGIN_HAS_FAILED)) return;
     removeSession(LOGIN_HAS_FAILED);
+    await this.loginReturn.reopenPage();
     await this.tellOfFailure();
   }
 

@@ -216,9 +216,9 @@ export class HostedLogin {
   }
 }
 
-/** The path's query as a fragment for the provider's pages. */
+/** The path's query as a fragment for the provider's pages, but without the last name, which opens the trip together with its code. */
 function fragmentOf(target: string) {
-  const parameters = [...new URLSearchParams(target.split('?')[1])];
+  const parameters = [...new URLSearchParams(target.split('?')[1])].filter(([key]) => key !== 'lastName');
   return parameters.map(([key, value]) => `&${key}=${value}`).join('');
 }
 

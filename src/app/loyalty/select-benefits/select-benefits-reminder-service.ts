@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { combineLatest, filter, switchMap, take, takeUntil } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { accountDialogFor } from '../../core/identity/profile-completeness';
@@ -17,9 +18,11 @@ export class SelectBenefitsReminderService {
   private readonly loyalty = inject(LoyaltyService);
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
 
   showIfEligible(isMobileApp = false) {
     if (!mayRemind()) return;
+    const { url } = this.router;
     const signedOut$ = this.store.authenticated$.pipe(filter((authenticated) => authenticated === false));
     // The dialog about missing account details comes first, and the reminder must not cover it.
     const accountComplete$ = combineLatest([this.store.user$, this.store.auth0Token$]).pipe(
@@ -33,8 +36,8 @@ export class SelectBenefitsReminderService {
       )
       .subscribe((benefits) => {
         const count = benefits?.selectionsAvailable ?? 0;
-        // Another page may have shown the reminder in the meantime.
-        if (count > 0 && mayRemind()) this.remind(count, isMobileApp);
+        // Another page may have shown the reminder in the meantime, or the member may have gone on, even to pay for a trip.
+        if (count > 0 && mayRemind() && this.router.url === url) this.remind(count, isMobileApp);
       });
   }
 

@@ -57,6 +57,15 @@ it('uses the singular for a single benefit', async () => {
   expect(textContent).toContain('claim 1 Tavry Select Benefit.');
 });
 
+it('doesn’t cover the page to which the member has gone in the meantime', async () => {
+  const { reminder, openDialogs } = await start('grace@tavro.example');
+  const url = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/profile/loyalty');
+  reminder.showIfEligible(true);
+  url.mockReturnValue('/tabs/booking/payment');
+  await firstValueFrom(TestBed.inject(LoyaltyService).getSelectBenefits());
+  expect(openDialogs).toHaveLength(0);
+});
+
 it('asks again on the next page if there was nothing to choose, but not after a sign-out', async () => {
   const { reminder, openDialogs, asked } = await start('maya@tavro.example');
   const loyalty = TestBed.inject(LoyaltyService);

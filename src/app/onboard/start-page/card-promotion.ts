@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { defer, forkJoin, map, retry, switchMap, tap } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
@@ -22,8 +23,11 @@ export class CardPromotion {
   private readonly wifi = inject(WifiService);
   private readonly notifications = inject(NotificationService);
   private readonly browser = inject(BrowserService);
+  private readonly router = inject(Router);
 
+  /** Opens the bank's page only if the traveller is still where they asked for it, because it replaces the app. */
   apply(link: string): Observable<unknown> {
+    const { url } = this.router;
     return forkJoin([this.readDeviceId(), this.portal.getOnboardProgressInfo()]).pipe(
       switchMap(([deviceId, record]) => {
         if (!record) throw new Error('The aircraft does not answer.');
@@ -41,7 +45,7 @@ export class CardPromotion {
       tap(({ commission, device }) => {
         this.wifi.initBarclaysFreeWifiUpgrade(device);
         void this.notifications.showSticky('WiFi enabled for you on this flight. Enjoy!', { type: NotificationType.Success });
-        this.open(link, commission);
+        if (this.router.url === url) this.open(link, commission);
       }),
     );
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { catchError, of } from 'rxjs';
+import { tap } from 'rxjs';
 import { UserService } from '../../core/account/user-service';
-import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -39,19 +38,21 @@ export enum PasswordResetMessage {
 })
 export class PasswordCard {
   private readonly users = inject(UserService);
-  private readonly refusal = failureMessage();
   private readonly dialogs = inject(DialogService);
 
   protected readonly saving = savesOneByOne();
 
   protected resetPassword() {
-    this.refusal.close();
-    this.saving.run(this.users.resetPassword().pipe(catchError(() => of(null))), {
-      saved: () => null,
-      done: (answer) => {
-        if (answer === PasswordResetMessage.Success) this.dialogs.open(PasswordResetModal);
-        else this.refusal.tell(PasswordResetMessage.Error);
-      },
+    const sent$ = this.users.resetPassword().pipe(
+      tap((answer) => {
+        if (answer !== (PasswordResetMessage.Success as string)) throw new Error(answer);
+      }),
+    );
+    this.saving.run(sent$, {
+      saved: PasswordResetMessage.Success,
+      dialog: () => this.dialogs.open(PasswordResetModal),
+      failed: PasswordResetMessage.Error,
+      timeout: null,
     });
   }
 }

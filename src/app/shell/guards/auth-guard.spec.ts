@@ -4,14 +4,17 @@ import type { Routes } from '@angular/router';
 import { provideRouter, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { EMPTY, of, Subject } from 'rxjs';
+import { aBooking } from '../../../testing/bookings';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
+import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import type { User } from '../../core/model/account';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { ShownHeader } from '../../ui/header/shown-header';
 import { AuthGuard } from './auth-guard';
 import { safeReturnUrl } from './safe-return-url';
 
@@ -22,6 +25,7 @@ const routes: Routes = [
   { path: 'signup', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/profile', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/select-benefits', canActivate: [AuthGuard], children: [] },
+  { path: 'tabs/booking/passengers', canActivate: [AuthGuard], children: [] },
   { path: 'tabs/booking/success', canActivate: [AuthGuard], children: [] },
   { path: '**', children: [] },
 ];
@@ -124,6 +128,26 @@ it('goes home when somebody goes back to an account page after a sign-out', asyn
   store.authenticatedSubject.next(false);
   TestBed.inject(Location).back();
   await vi.waitFor(() => expect(router.url).toBe('/tabs/home'));
+  expect(loginUser).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['like the page’s own button while a trip is being booked', '/tabs/profile', aBooking(), [1, 0]],
+  ['for the next page of the booking', '/tabs/booking/passengers', aBooking(), [0, 1]],
+  ['for the account when there is no trip to lose', '/tabs/profile', null, [0, 1]],
+])('logs in %s', async (_, target, booking, logins) => {
+  const logIn = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: ShownHeader, useValue: { current: () => ({ logIn }) } }] });
+  const { loginUser, router, store } = await start({ isSignedIn: false });
+  store.bookingSubject.next(booking);
+  expect(await router.navigateByUrl(target)).toBe(false);
+  expect([logIn.mock.calls.length, loginUser.mock.calls.length]).toEqual(logins);
+});
+
+it('goes home after a failed login that began on a page that needs one', async () => {
+  const { loginUser, router } = await start({ isSignedIn: false });
+  await router.navigateByUrl('/tabs/booking/passengers', { info: WITHOUT_LOGIN });
+  expect(router.url).toBe('/tabs/home');
   expect(loginUser).not.toHaveBeenCalled();
 });
 

@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { combineLatest, defaultIfEmpty, filter, first, map, merge, of, switchMap, timeout, timer } from 'rxjs';
 import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
+import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isConfirmation } from '../../core/navigation/flow';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
@@ -15,6 +16,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { readSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { ShownHeader } from '../../ui/header/shown-header';
 import { safeReturnUrl } from './safe-return-url';
 
 const FLAGS_TIMEOUT_MILLIS = 10_000;
@@ -32,6 +34,7 @@ export class AuthGuard {
   private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
+  private readonly header = inject(ShownHeader).current;
   private readonly homeRoute = inject(EMBEDDED_AUTH_HOME_ROUTE);
 
   constructor() {
@@ -55,6 +58,7 @@ export class AuthGuard {
         if (isSignedIn) return this.userIsKnown().pipe(map(() => (isLoginPage(url) ? this.router.parseUrl(this.homeRoute) : true)));
         // The login may have ended while the traveller was paying.
         if (isConfirmation(url) && readSession(StorageKey.CommittedTrip)) return of(true);
+        if (isAccountPage(url) && this.store.inProtectedFlow && this.header()) return of(this.logInOnPage());
         if (!isLoginPage(url)) return this.leadsBack() ? of(this.router.parseUrl(this.homeRoute)) : this.logIn(url);
         const returnUrl = safeReturnUrl(root.queryParamMap.get('returnUrl'), this.homeRoute);
         return this.isEmbeddedAuthEnabled().pipe(
@@ -83,9 +87,22 @@ export class AuthGuard {
     );
   }
 
-  /** After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login. */
+  /**
+   * After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login, and
+   * neither is one whose login has just failed.
+   */
   private leadsBack() {
-    return this.router.currentNavigation()?.trigger === 'popstate' && !this.store.bookingSubject.value;
+    const { trigger, extras } = this.router.currentNavigation() ?? {};
+    return extras?.info === WITHOUT_LOGIN || (trigger === 'popstate' && !this.store.bookingSubject.value);
+  }
+
+  /**
+   * Logs in like the button on the page, which first saves what was chosen, and then returns to the page. If the login led to the account
+   * instead, a browser would open it without the trip that is being booked or changed.
+   */
+  private logInOnPage(): GuardResult {
+    this.header()?.logIn();
+    return false;
   }
 
   private logIn(returnUrl: string, signup = false): Observable<GuardResult> {

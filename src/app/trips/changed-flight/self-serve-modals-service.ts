@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, finalize, firstValueFrom, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
@@ -25,6 +26,7 @@ const loadAcceptance = () => lazily(() => import('../../core/booking/self-servic
 export class SelfServeModalsService {
   private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
+  private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly page = inject(ResolutionHooks);
   private isOpen = false;
@@ -99,17 +101,23 @@ export class SelfServeModalsService {
     const hasHotel = this.leavesHotelBehind(info).catch(() => false);
     const { ChangedFlightModal } = await lazily(() => import('./changed-flight-modal'));
     const data: ChangedFlightModalData = { changedFlightsInfo };
+    const { url } = this.router;
+    // Whatever comes next may take a while to load, and must not follow the traveller to another page.
+    const hasLeft = () => this.router.url !== url;
     switch (await this.ask<ChangedFlightResult>(ChangedFlightModal, 'changedFlightModal', data)) {
-      case 'acknowledgeChanges':
-        if (!(await this.openAcknowledgeChangesModal(info, await hasHotel))) await this.decide(changedFlightsInfo, customerNumber);
+      case 'acknowledgeChanges': {
+        const leavesHotel = await hasHotel;
+        if (hasLeft()) return;
+        if (!(await this.openAcknowledgeChangesModal(info, leavesHotel))) await this.decide(changedFlightsInfo, customerNumber);
         break;
+      }
       case 'partiallyFlown':
         this.resolvePartiallyFlown(info, customerNumber);
         break;
       case 'refundOptions':
       case 'credit': {
         const { ReimburseService } = await lazily(() => import('../reimburse/reimburse-service'));
-        this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
+        if (!hasLeft()) this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
       }
     }
   }

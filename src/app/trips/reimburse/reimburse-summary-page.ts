@@ -20,6 +20,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
+import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
@@ -62,6 +63,7 @@ export class ReimburseSummaryPage {
   private readonly message = failureMessage();
   private readonly browser = inject(BrowserService);
   private readonly openTrip = inject(OPEN_TRIP);
+  private readonly isShown = pageVisits().isShown;
   readonly writes = pageWrites();
   protected readonly base = MobileMyTripsRoutes.Base;
 
@@ -137,7 +139,7 @@ export class ReimburseSummaryPage {
     }
     const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
     // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
-    if (refused && (await firstValueFrom(this.reimburse.isDecided()))) return this.reimburse.leaveDecided(refused);
+    if (refused && (await firstValueFrom(this.reimburse.isDecided())) && this.isShown()) return this.reimburse.leaveDecided(refused);
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))
       this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, of, switchMap, tap } from 'rxjs';
+import { defer, EMPTY, of, switchMap, takeUntil, tap } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
@@ -55,9 +55,10 @@ export class EditTrip {
   /** Takes the trip into the session, and opens a page that continues with it. */
   leadOn(open: (booking: Booking) => Promise<boolean>, failed: string, before: (booking: Booking) => Observable<unknown> = () => of(null)) {
     const work = (booking: Booking, keep: () => void) =>
-      before(booking).pipe(
-        // If the traveller has left the trip in the meantime, no page opens.
-        switchMap(() => (this.manage.isLeft() ? EMPTY : defer(() => open(booking)))),
+      // If the traveller leaves the trip in the meantime, nothing is changed and no page opens.
+      defer(() => (this.manage.isLeft() ? EMPTY : before(booking))).pipe(
+        takeUntil(this.manage.left$),
+        switchMap(() => open(booking)),
         tap((hasLed) => hasLed && keep()),
       );
     this.manage.act(work, failed).subscribe();

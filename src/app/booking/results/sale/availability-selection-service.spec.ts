@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import type { Event } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { Subject } from 'rxjs';
 import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
@@ -17,10 +20,12 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { AlertService } from '../../../ui/modal/alert-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { addPrices } from '../fares/prices';
 import { getSelectedFare } from '../fares/selected-fare';
 import { AvailabilitySelectionService } from './availability-selection-service';
+import { BundleRefusal } from './bundle-refusal';
 
 const day = (ahead: number) => new Date(Date.now() + ahead * 86_400_000).toISOString().slice(0, 10);
 
@@ -123,6 +128,26 @@ it.each([
   expect(booking.breakdown!.balanceDue).toBe(search.total().dollars);
   expect(booking.journeys[0]!.segments[0]!.fares![0]!.productClass).toBe(bundles[0] ? 'EZ' : 'NO');
   expect(showSticky).not.toHaveBeenCalled();
+});
+
+it('asks about a rejected bundle only once the traveller is back on the page', async () => {
+  const { airline, sale } = await choose(['BZU']);
+  const router = TestBed.inject(Router);
+  const url = vi.spyOn(router, 'url', 'get').mockReturnValue('/tabs/booking/availability/outbound/bundle');
+  await airline.trouble({ operation: 'sellBundleV2', code: 'B83' });
+  const create = vi.spyOn(TestBed.inject(AlertService), 'create');
+  const asked = vi.spyOn(TestBed.inject(BundleRefusal), 'ask');
+  const selling = sale.sellTrip().subscribe();
+  const go = (address: string) => {
+    url.mockReturnValue(address);
+    (router.events as Subject<Event>).next(new NavigationEnd(1, address, address));
+  };
+  go('/tabs/home');
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  expect(create).not.toHaveBeenCalled();
+  go('/tabs/booking/availability/outbound/bundle');
+  expect(create).toHaveBeenCalledOnce();
+  selling.unsubscribe();
 });
 
 it('sells the trip even if analytics fail', async () => {

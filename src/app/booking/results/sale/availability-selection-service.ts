@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, forkJoin, of, switchMap, takeUntil, tap, throwError } from 'rxjs';
 import { CartEvents } from '../../../core/analytics/cart/cart-events';
 import type { TripToSell } from '../../../core/booking/trip-to-sell';
 import type { Booking, Journey } from '../../../core/model/booking/booking';
@@ -40,6 +41,7 @@ export class AvailabilitySelectionService {
   private readonly international = inject(InternationalService);
   private readonly store = inject(StoreService);
   private readonly storage = inject(StorageService);
+  private readonly router = inject(Router);
   private readonly analytics = inject(CartEvents);
   private readonly errors = inject(ErrorService);
 
@@ -69,7 +71,7 @@ export class AvailabilitySelectionService {
     return defer(() => {
       if (!this.chosenTrip.canSellTrip()) throw new Error('sellTrip failed');
       // Read before the sale, because another tab may start a new search in the meantime.
-      const [journeys, bundles] = [this.chosenJourneys(), this.chosenBundles()];
+      const [journeys, bundles, { url }] = [this.chosenJourneys(), this.chosenBundles(), this.router];
       return this.sale.sellAnew(this.buildSellTripRequest()).pipe(
         switchMap((sold) => {
           this.international.setGovtApprovalRequired(isSubjectToGovtApproval(journeys));
@@ -80,9 +82,10 @@ export class AvailabilitySelectionService {
               sold,
               (i) => bundles[i],
               false,
-              (i) => this.refusal.ask(!i),
+              (i) => this.refusal.ask(!i, url),
             ),
-          });
+            // The traveller may discard the trip on another page.
+          }).pipe(takeUntil(this.store.bookingReset$));
         }),
         tap(({ booking }) => this.reportSale(booking, isNewBookingFlow)),
         catchError((failure: unknown) => (failure === TAKES_NO_FLEX ? this.sellTrip(isNewBookingFlow) : throwError(() => failure))),

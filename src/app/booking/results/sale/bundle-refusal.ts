@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, Observable, startWith, switchMap, take } from 'rxjs';
 import { BundleCode } from '../../../core/model/booking/booking-codes';
 import { getBundleName } from '../../../core/model/booking/booking-predicates';
 import { CatalogueMessages } from '../../../platform/notifications/catalogue-messages';
@@ -23,9 +24,13 @@ export class BundleRefusal {
   private readonly search = inject(AvailabilityHelperService);
   private readonly alerts = inject(AlertService);
   private readonly messages = inject(CatalogueMessages);
+  private readonly router = inject(Router);
 
-  /** Emits if the traveller wants to try the same bundle again; fails if they decide against it. */
-  ask(isOutbound: boolean): Observable<void> {
+  /**
+   * Emits if the traveller wants to try the same bundle again; fails if they decide against it. The question waits until the page of the
+   * sale, which has the address `url`, is shown.
+   */
+  ask(isOutbound: boolean, url: string): Observable<void> {
     const direction = this.search.direction(isOutbound);
     const [journey, bundle] = [direction.selectedJourney()!, getBundleName(direction.selectedFare()?.bundleCode)];
     const noFlex = createAvailableFares({
@@ -36,7 +41,7 @@ export class BundleRefusal {
     const [from, to] = [journey.designator.origin, journey.designator.destination].map(
       (code) => this.search.stationInformation()[code]?.locationName ?? code,
     );
-    return new Observable((subscriber) => {
+    const answer$ = new Observable<void>((subscriber) => {
       const tryAgain = () => {
         // The traveller has dealt with the failure. Other messages may still matter, such as one about a payment.
         this.messages.closeAll();
@@ -62,5 +67,12 @@ export class BundleRefusal {
         .then((alert) => alert.present())
         .catch((error: unknown) => subscriber.error(error));
     });
+    return this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(null),
+      filter(() => this.router.url === url),
+      take(1),
+      switchMap(() => answer$),
+    );
   }
 }

@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { aBooking } from '../../../../testing/bookings';
 import { aHotel } from '../../../../testing/hotels';
 import type { CommittedTrip } from '../../../core/booking/committed-booking';
@@ -124,6 +124,20 @@ it('opens no dialog for a room that the hotel has confirmed', () => {
   const confirmed = buyRoom([true]);
   vi.advanceTimersByTime(100_000);
   expect([confirmed.count(), confirmed.open.mock.calls.length]).toEqual([1, 0]);
+});
+
+it('opens no dialog on another page, and asks again when the traveller is back', () => {
+  const { stay, open } = buyRoom([true]);
+  const confirmed = new Subject<boolean>();
+  vi.spyOn(TestBed.inject(ExpediaService), 'checkBookingConfirmed').mockReturnValue(confirmed);
+  stay.stopWatching();
+  stay.watch(booking);
+  stay.stopWatching();
+  confirmed.next(false);
+  expect(open).not.toHaveBeenCalled();
+  stay.watch(booking);
+  confirmed.next(false);
+  expect(open).toHaveBeenCalledOnce();
 });
 
 it('closes a dialog that the traveller could not close', () => {

@@ -94,6 +94,11 @@ export class BookedStay {
     else if (this.room()?.state === 'ordered') this.note({ isLate: true });
   }
 
+  /** Stops asking when the traveller leaves the page, because the dialog would block the next one. `watch` begins again. */
+  stopWatching() {
+    this.watched.next(null);
+  }
+
   private watchOver(booking: Booking): Observable<unknown> {
     return this.isConfirmed(booking).pipe(
       switchMap((isConfirmed) => {

@@ -84,12 +84,16 @@ export class LinkCard {
   protected linkCard() {
     if (!this.isReady()) return;
     const link$ = this.cardLink.linkCard(this.tempCodeForm.getRawValue().tempCode);
-    this.saving.run(link$, { saved: () => null, done: (result) => this.tell(result) });
+    this.saving.run(link$, {
+      saved: (result) => (result === 'success' ? 'Your card is now linked to your Tavry Rewards® account.' : null),
+      // Each code can be used only once.
+      done: (result) => result === 'success' && this.tempCodeForm.reset(),
+      dialog: (result) => this.tell(result),
+      failed: 'We couldn’t link your card. Please try again.',
+    });
   }
 
   private tell(result: CardLinkResult) {
-    // Each code can be used only once.
-    if (result === 'success') this.tempCodeForm.reset();
     this.dialogs
       .open<unknown>(modals[result])
       .closed.pipe(filter((again) => again === true))

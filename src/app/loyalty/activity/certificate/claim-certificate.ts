@@ -71,12 +71,10 @@ export class ClaimCertificate {
       return;
     }
     this.saving.run(this.loyalty.claimCertificateWithFeedback(this.certificateForm.getRawValue().certificateNumber), {
-      saved: () => null,
       // Any answer means success, even one without the new balance.
-      done: () => {
-        this.certificateForm.reset();
-        this.dialogs.open(CertificateSuccess);
-      },
+      saved: 'Your TavroPoints have landed in your account now.',
+      done: () => this.certificateForm.reset(),
+      dialog: () => this.dialogs.open(CertificateSuccess),
       failed: CERTIFICATE_CLAIM_ERROR,
       timeout: null,
     });

@@ -51,6 +51,23 @@ it('adds the selected car to the trip, and opens the extras', async () => {
   expect(orderedCars()).toEqual([expect.stringMatching(/ECAR$/)]);
 });
 
+it.each(['bookingRetrieve', 'v1/items/quote'])(
+  'adds no car if the traveller leaves the trip before the answer to %s',
+  async (operation) => {
+    const { airline, page, press, showNotification, navigateForward } = await open('MOVEDX');
+    await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));
+    const before = (await airline.calls(operation)).length;
+    await airline.trouble({ operation, late: 300 });
+    press('Select: Economy from Budget');
+    await vi.waitFor(async () => expect((await airline.calls(operation)).length).toBe(before + 1));
+    TestBed.inject(ManageTripService).leave();
+    await vi.waitFor(async () => expect(await airline.calls('bookingReset')).toHaveLength(1));
+    expect(await airline.calls('v1/order/items')).toEqual([]);
+    expect(showNotification).not.toHaveBeenCalled();
+    expect(navigateForward).not.toHaveBeenCalled();
+  },
+);
+
 it('reports once that a car could not be added', async () => {
   const { airline, page, press, showNotification, navigateForward } = await open('MOVEDX');
   await vi.waitFor(() => expect(shownText(page)).toContain('1/2'));

@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { defer, finalize, switchMap } from 'rxjs';
+import { defer, finalize, switchMap, takeUntil } from 'rxjs';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { lazily } from '../../../platform/loading/lazily';
 import { failureMessage } from '../../../platform/notifications/failure-message';
@@ -27,6 +27,7 @@ export class ChangeTrip {
     this.refusal.close();
     defer(() => lazily(() => import('../../change-flights/adjust-journey-service')))
       .pipe(
+        takeUntil(this.manage.left$),
         switchMap(({ AdjustJourneyService }) => {
           const { bookingKey } = trip.booking;
           if (!bookingKey) throw new Error('Booking is missing bookingKey!');

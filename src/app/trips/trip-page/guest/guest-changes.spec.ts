@@ -211,6 +211,19 @@ it.each([
   expect(showNotification).not.toHaveBeenCalled();
 });
 
+it('tells a traveller who has gone to another page that the guest was removed, without a dialog', async () => {
+  const { airline, showSticky } = start();
+  const { removal, guests, manage } = await open(airline);
+  await airline.trouble({ operation: 'removePaxV2', late: 300 });
+  removal.removeGuest(guests()[1]!);
+  await press('Remove Guest');
+  await vi.waitFor(async () => expect(await airline.calls('removePaxV2')).toHaveLength(1));
+  manage.leave();
+  const text = 'Ken Sato has been removed from your trip. Any refund or credit is on its way.';
+  await vi.waitFor(() => expect(showSticky).toHaveBeenCalledExactlyOnceWith(text, { type: 'success' }));
+  expect(dialog()).toBeUndefined();
+});
+
 it('says where to ask about the credit if none of the guests has an account', async () => {
   const { airline } = start();
   const recordLocator = await airline.copyTrip('FAMILY', 'Walker');

@@ -1,6 +1,6 @@
 import { ApplicationRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { aBooking } from '../../../../testing/bookings';
 import { aLoadedTrip } from '../../../../testing/loaded-trip';
@@ -17,6 +17,7 @@ const dismiss = vi.fn<NotificationService['dismiss']>();
 const printReceiptFromApi = vi.fn<TripReceiptService['printReceiptFromApi']>();
 
 const showNews = vi.fn<ManageTripService['showNews']>();
+const left$ = new Subject<void>();
 
 function start(recordLocator = 'FAMILY') {
   [showNotification, dismiss, printReceiptFromApi, showNews].forEach((call) => call.mockClear());
@@ -26,7 +27,7 @@ function start(recordLocator = 'FAMILY') {
     providers: [
       airline.providers,
       TripReceipts,
-      { provide: ManageTripService, useValue: { trip, showNews } },
+      { provide: ManageTripService, useValue: { trip, showNews, left$ } },
       { provide: TripReceiptService, useValue: { printReceiptFromApi } },
       { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
@@ -54,6 +55,15 @@ it('prints no flights that were canceled since the page was loaded, but loads th
   receipts.printReceipt();
   await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED));
   expect([printReceiptFromApi.mock.calls, receipts.isPrinting()]).toEqual([[], false]);
+});
+
+it('prints nothing once the traveller has left the trip', async () => {
+  const { airline, receipts } = start();
+  receipts.printReceipt();
+  left$.next();
+  expect(receipts.isPrinting()).toBe(false);
+  await vi.waitFor(async () => expect(await airline.calls('trip-receipts/FAMILY')).toHaveLength(1));
+  expect(printReceiptFromApi).not.toHaveBeenCalled();
 });
 
 it('reports that a receipt isn’t available, and tries again when the button is pressed', async () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, finalize, forkJoin, of } from 'rxjs';
+import { catchError, finalize, forkJoin, of, takeUntil } from 'rxjs';
 import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
@@ -39,6 +39,8 @@ export class TripReceipts {
     forkJoin([this.requests.readReceipt(retrieveBookingRequest), now$])
       .pipe(
         finalize(() => this.isPrinting.set(false)),
+        // The browser's print dialog would cover the page to which the traveller has gone.
+        takeUntil(this.manage.left$),
         takeUntilDestroyed(this.lifetime),
       )
       .subscribe({

@@ -105,6 +105,11 @@ export class GuestRemoval {
 
   private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
     const guest = before.passengers.find(({ value }) => value.passengerKey === passenger.passengerKey)?.value ?? passenger;
+    // The dialog would cover the page to which the traveller has gone in the meantime.
+    if (this.manage.isLeft()) {
+      const text = `${guest.name?.first} ${guest.name?.last} has been removed from your trip. Any refund or credit is on its way.`;
+      return void this.notifications.showSticky(text, { type: NotificationType.Success });
+    }
     const { customerCredits, refunds: money } = refunds ?? {};
     const { refundsAndCredits, ...totals } = summarizeRefundsAndCredits(customerCredits ?? [], money ?? [], before, ownNumbers(this.store));
     const data: GuestRemovedData = {
