@@ -76,6 +76,18 @@ it('commits once, empties the session and opens the trip', async () => {
   expect(left.data?.booking ?? null).toBeNull();
 });
 
+it.each([
+  ['opens an unchanged trip once the session is empty', false],
+  ['opens no trip if the traveller has gone to another page by then', true],
+])('%s', async (_, goesOn) => {
+  const { airline, before, trip, router } = await start();
+  await airline.trouble({ operation: 'bookingReset', late: 200 });
+  const left = TestBed.inject(FreeCommit).leave(before);
+  if (goesOn) await router.navigateByUrl('/tabs/home');
+  expect(await left).toBe(!goesOn);
+  expect(router.url).toBe(goesOn ? '/tabs/home' : trip);
+});
+
 it('opens the payment page and commits nothing while the session contains a payment that was never charged', async () => {
   const { airline, store, router, told, before, finish } = await start();
   const unpaid = { paymentKey: 'left by a refused commit', code: 'VI', amounts: { amount: 35 } };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
@@ -83,6 +84,26 @@ it.each([
   TestBed.inject(SelfServeModalsService).showChangedFlightOptions([{ ...info, flightChanges }], null);
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
   expect(open.mock.lastCall![1].data).toMatchObject({ hasHotel });
+});
+
+it('asks nothing more on another page if the hotel answers late', async () => {
+  const { open, info } = await start();
+  const hotel = new Subject<never>();
+  vi.spyOn(TestBed.inject(ExpediaApiService), 'getBookingDetails').mockReturnValue(hotel);
+  open.mockReturnValueOnce({ closed: of('acknowledgeChanges') });
+  const flightChanges = info.flightChanges.map((change) => ({ ...change, oldDepartureDate: '2020-01-01T09:00:00Z' }));
+  const showOptions = () => TestBed.inject(SelfServeModalsService).showChangedFlightOptions([{ ...info, flightChanges }], null);
+  showOptions();
+  await vi.waitFor(() => expect([open.mock.calls.length, hotel.observed]).toEqual([1, true]));
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/home');
+  hotel.next({} as never);
+  // The options can only be opened again once nothing else follows.
+  await vi.waitFor(() => {
+    showOptions();
+    expect(open).toHaveBeenCalledTimes(2);
+  });
+  const [first, second] = open.mock.calls.map(([dialog]) => dialog);
+  expect(second).toBe(first);
 });
 
 it('opens the options at the next visit if the traveller has left before the dialog was loaded', async () => {
