@@ -5,6 +5,7 @@ import { aBooking } from '../../testing/bookings';
 import { nameGuests } from '../../testing/name-guests';
 import { sellTrip } from '../../testing/sell-trip';
 import { TestFlags } from '../../testing/test-flags';
+import { BookingDataService } from '../core/booking/booking-data-service';
 import { addAmounts } from '../core/model/money/amounts';
 import { dropBooking } from '../core/state/booking-in-hand';
 import { StoreService } from '../core/state/store-service';
@@ -15,9 +16,10 @@ import { TripSum } from './trip-sum';
 
 /** Chooses a rental car for a new trip, and forgets what a reload forgets. */
 async function chooseCar() {
+  const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
-      new TestAirline().providers,
+      airline.providers,
       new TestFlags({}).provider,
       { provide: NotificationService, useValue: { showNotification: () => Promise.resolve() } },
     ],
@@ -32,13 +34,25 @@ async function chooseCar() {
   await firstValueFrom(cars.addCarToCart(car));
 
   store.travelCommerceOrderSubject.next(null);
-  return { store, car };
+  return { airline, cars, store, car };
 }
 
 it('includes a car that the traveller has chosen but not saved, also after a reload', async () => {
   const { store, car } = await chooseCar();
   const sum = TestBed.inject(TripSum);
   await vi.waitFor(() => expect(sum.dollars()).toBe(addAmounts(store.snapshot().booking!.breakdown!.balanceDue, car.maxPrice!)));
+});
+
+it('includes that car while the rental company doesn’t answer, because the traveller will pay for it', async () => {
+  const { airline, cars, store, car } = await chooseCar();
+  await airline.trouble({ operation: 'v1/order', status: 503, times: 2 });
+  const sum = TestBed.inject(TripSum);
+  cars.initialize();
+  expect(await firstValueFrom(cars.serviceInitialized$)).toBe(false);
+  const price = [cars.carPriceDifference, sum.dollars()];
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect(price).toEqual([car.maxPrice, store.snapshot().booking!.breakdown!.balanceDue]);
 });
 
 it('stops reading the car’s order when the trip is discarded, because the session’s next order belongs to another trip', async () => {

@@ -7,9 +7,8 @@ import { guestCountText } from '../core/model/booking/guest-count-text';
 import { getOrderItemPrice } from '../core/model/booking/order-item-price';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { amountsDue } from '../core/model/payment/uncharged-payments';
-import { AddOnType } from '../core/model/wire-enums';
 import { StoreService } from '../core/state/store-service';
-import { findActiveBookingAddOn } from './cars/car-items';
+import { bookedCarPrice } from './cars/car-items';
 import { CarState } from './cars/car-state';
 import { TripOrder } from './cars/trip-order';
 import { ChosenExtras } from './chosen-extras';
@@ -25,14 +24,13 @@ export class TripSum {
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
   private readonly extras = inject(ChosenExtras);
+  private readonly car = inject(CarState);
   /** The session's booking has the car only once the extras are saved. */
   private readonly unsavedCar = computed(() => {
-    const order = this.order();
-    if (!order) return 0;
-    const inBooking = findActiveBookingAddOn(this.booking()?.addOns, AddOnType.Car)?.summary?.total ?? 0;
     // The order still contains a paid car that the traveller has removed.
     const removed = getOrderItemPrice(this.extras.carToCancel(), true) ?? 0;
-    return subtractAmounts(addAmounts(order.totalNow ?? 0, removed), inBooking);
+    const booking = this.booking();
+    return subtractAmounts(addAmounts(this.car.priceOf(this.order(), booking), removed), bookedCarPrice(booking));
   });
 
   readonly dollars = computed(() =>
@@ -70,7 +68,6 @@ export class TripSum {
 
   constructor() {
     const expedia = inject(ExpediaService);
-    const car = inject(CarState);
     const order = inject(TripOrder);
     // After a reload, only the device knows the hotel room, and the session's order with the car has to be read again.
     this.store.booking$
@@ -78,7 +75,7 @@ export class TripSum {
         filter(({ journeys }) => journeys.length > 0),
         take(1),
         switchMap((booking) => {
-          const isCarMissing = !car.order && car.isChosenFor(booking);
+          const isCarMissing = !this.car.order && this.car.isChosenFor(booking);
           const order$ = order.read(booking).pipe(
             catchError(() => EMPTY),
             takeUntil(this.store.bookingReset$),

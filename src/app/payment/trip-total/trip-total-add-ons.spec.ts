@@ -1,5 +1,6 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Passenger, PassengerFee, PassengerSegment } from '../../core/model/booking/booking';
+import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import { getHotelDueAtProperty } from './add-on-category';
 import type { TripTotalRouteDetail } from './trip-total';
 import { buildTripTotalAddOns } from './trip-total-add-ons';
@@ -128,6 +129,13 @@ describe('a rental car', () => {
       amount: 120,
       details: { description: 'Compact Car from Budget', dateRange: '06/14 @ 9:05 AM - 06/17 @ 6:00 PM', baseAmount: 100 },
     });
+  });
+
+  it('has a line of its own before its company has answered, so that its price isn’t shown as a part of the fare', () => {
+    const value = { type: AddOnType.Car, status: AddOnStatus.Active, summary: { total: 157.71 } };
+    const booking = aBooking({ journeys: [], addOns: [{ key: 'car', value }] });
+    expect(buildTripTotalAddOns({ booking, car: null })).toEqual([{ category: 'car', label: 'Rental Car', amount: 157.71 }]);
+    expect(buildTripTotalAddOns({ booking, car: buildTripTotalCar(item) })).toMatchObject([{ amount: 120 }]);
   });
 
   it('can do without missing details', () => {

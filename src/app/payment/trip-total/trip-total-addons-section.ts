@@ -4,7 +4,7 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { Collapse } from '../../ui/collapse/collapse';
 import { Tooltip } from '../../ui/tooltip/tooltip';
 import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
-import { getHotelDueAtProperty, isExpandableAddOn } from './add-on-category';
+import { getHotelDueAtProperty } from './add-on-category';
 import { FigureBefore } from './figure-before';
 import { HOTEL_TAXES_NOTE } from './hotel-taxes-note';
 import { InfoButton } from './info-button';
@@ -57,7 +57,7 @@ export class TripTotalAddonsSection {
         addOn,
         promo,
         before: promo && addAmounts(addOn.amount, promo.discountAmount),
-        canClose: isExpandableAddOn(addOn) && !this.hasFewAddOns(),
+        canClose: !!addOn.details && !this.hasFewAddOns(),
         isOpen: this.hasFewAddOns() || this.expandedCategories().has(addOn.category),
       };
     }),

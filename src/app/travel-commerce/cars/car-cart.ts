@@ -231,7 +231,8 @@ export class CarCart {
     return this.cancel.markToCancel(car, this.state.personalization.value).pipe(
       tap(() => {
         this.state.selectedCar.next(null);
-        this.tell('Your rental car was removed. Check out to cancel it.', Success);
+        const wayOn = this.store.snapshot().authenticated ? 'Check out to cancel it.' : 'To cancel it, you need to log in at checkout.';
+        this.tell(`Your rental car was removed. ${wayOn}`, Success);
       }),
     );
   }

@@ -1,8 +1,7 @@
-import type { AddOn, Entry } from '../../core/model/booking/booking';
+import type { AddOn, Booking, Entry } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
-import type { AddOnType } from '../../core/model/wire-enums';
-import { AddOnStatus } from '../../core/model/wire-enums';
+import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
 import { TravelCommerceAction } from '../api/order-codes';
 
 type Maybe<T> = T | null | undefined;
@@ -50,3 +49,6 @@ export const isActiveBookingAddOn = ({ status }: AddOn) => status !== AddOnStatu
 
 export const findActiveBookingAddOn = (addOns: Maybe<readonly Entry<AddOn>[]>, type: AddOnType): AddOn | undefined =>
   (addOns ?? []).map(({ value }) => value).find((addOn) => addOn.type === type && isActiveBookingAddOn(addOn));
+
+/** In dollars. */
+export const bookedCarPrice = (booking: Maybe<Booking>) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;

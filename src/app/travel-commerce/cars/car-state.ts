@@ -2,13 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { journeyKeysOf } from '../../core/model/booking/booking-keys';
-import type { TravelCommerceParticipant } from '../../core/model/booking/purchase';
+import type { TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
-import { carInCart } from './car-items';
+import { bookedCarPrice, carInCart } from './car-items';
 import type { CarRentalLocationInfo } from './car-locations';
 import type { Car } from './car-offers';
 
@@ -17,6 +17,8 @@ interface ChosenFor {
   journeyKeys: string;
   /** Whether the order has changes that the booking hasn't taken over. */
   isAhead: boolean;
+  /** What the order cost when it was last read. */
+  price?: number;
 }
 
 /** The chosen rental car with everything that belongs to it. Pages use `TravelCommerceService` instead. */
@@ -35,6 +37,13 @@ export class CarState {
   /** Whether a car is being added or removed. */
   readonly isBusy = new BehaviorSubject(false);
 
+  constructor() {
+    this.store.travelCommerceOrder$.subscribe(({ totalNow: price }) => {
+      const record = this.chosenFor(this.store.snapshot().booking);
+      if (record) writeSession(AppStorageKey.TcOrderTrip, { ...record, price });
+    });
+  }
+
   get order() {
     return this.store.travelCommerceOrderSubject.value;
   }
@@ -52,8 +61,17 @@ export class CarState {
   /** Remembers the flights too, also over a reload, because the session keeps its order when these flights are discarded. */
   set isOrderAhead(isAhead: boolean) {
     const { booking } = this.store.snapshot();
-    const record: ChosenFor = { journeyKeys: journeyKeysOf(booking), isAhead };
-    if (isAhead || this.chosenFor(booking)) writeSession(AppStorageKey.TcOrderTrip, record);
+    const before = this.chosenFor(booking);
+    const record: ChosenFor = { ...before, journeyKeys: journeyKeysOf(booking), isAhead };
+    if (isAhead || before) writeSession(AppStorageKey.TcOrderTrip, record);
+  }
+
+  /**
+   * What the traveller's car costs, in dollars. If the rental company doesn't answer, its last answer counts, because the booking will take
+   * over a new car all the same.
+   */
+  priceOf(order: TravelCommerceOrder | null, booking: Booking | null) {
+    return order ? (order.totalNow ?? 0) : (this.chosenFor(booking)?.price ?? bookedCarPrice(booking));
   }
 
   /** Whether the unpaid car in the session's order was chosen for the flights of this booking. */

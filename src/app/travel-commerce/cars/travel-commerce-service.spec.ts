@@ -318,7 +318,7 @@ describe('the car of a paid booking', () => {
     expect([await chosen(), cancel.carPrice, toasts.at(-1)]).toEqual([
       null,
       -committed.addOns![0]!.value.summary!.total!,
-      'Your rental car was removed. Check out to cancel it.',
+      'Your rental car was removed. To cancel it, you need to log in at checkout.',
     ]);
     await firstValueFrom(cars.addCarToCart(paid!));
     expect([await chosen(), cancel.carPrice]).toEqual([paid, 0]);
@@ -327,6 +327,7 @@ describe('the car of a paid booking', () => {
     await signIn(trip.airline);
     await takeUp(trip);
     await firstValueFrom(cars.removeCarFromCart(paid!));
+    expect(toasts.at(-1)).toBe('Your rental car was removed. Check out to cancel it.');
     await firstValueFrom(cancel.cancelExistingCarRental(committed));
     expect(carsInOrder()[0]!.orderItemCommitAction).toBe(TravelCommerceAction.Cancel);
     // The refund is the same before and after saving.
@@ -357,9 +358,13 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
-  it('stays without a credit while the rental company doesn’t answer, and the traveller is told', async () => {
+  it.each([
+    ['', false],
+    [' after a session in which another one was chosen', true],
+  ])('stays without a credit while the rental company doesn’t answer%s, and the traveller is told', async (_, hadOther) => {
     const trip = await start();
     await buyWithCar(trip);
+    if (hadOther) await trip.add(carOf(trip.offers()[1]!));
     const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
     trip.store.tokenSubject.next(session!);
     await trip.airline.trouble({ operation: 'v1/orders/singleton', status: 503 });

@@ -34,7 +34,7 @@ import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
 import { driverOf } from './car-driver';
-import { findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
+import { bookedCarPrice, findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
 import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
 import { parseCarAvailability } from './car-offers';
@@ -44,8 +44,6 @@ import { OfferedCars } from './offered-cars';
 import { TripOrder } from './trip-order';
 
 const NO_CARS = new Error('There are no cars for these dates');
-
-const carPriceOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
 
 /** The rental cars of a booking: the offers, the chosen car, and its price. */
 @Injectable({ providedIn: 'root' })
@@ -131,10 +129,9 @@ export class TravelCommerceService {
     return this.previousPrice.value;
   }
 
-  /** What changing the car of a paid booking costs; negative for a refund. Until the order has been read, the booking's car counts. */
+  /** What changing the car of a paid booking costs; negative for a refund. */
   get carPriceDifference() {
-    const { order } = this.state;
-    return subtractAmounts(order ? (order.totalNow ?? 0) : carPriceOf(this.store.snapshot().booking), this.previousCarPrice);
+    return subtractAmounts(this.state.priceOf(this.state.order, this.store.snapshot().booking), this.previousCarPrice);
   }
 
   /** Whether the order has changes that the booking hasn't taken over. Its amounts are wrong until `syncTravelCommerceOrder`. */
@@ -161,7 +158,7 @@ export class TravelCommerceService {
       },
       error: (error: unknown) => {
         this.offered.showFailure(error);
-        // The page can't show the traveller's car then, and a new one is missing from the total until the booking has it.
+        // The page can't show the traveller's car then, although the total contains it.
         const hasCar = this.state.isOrderAhead || !!findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
         if (!this.state.order && hasCar)
           this.message.tell("We couldn't load your rental car, so it stays as it is. Please try again later.", { timeout: 8000 });
@@ -261,7 +258,7 @@ export class TravelCommerceService {
   }
 
   setPreviousCarPrice(committed: Booking | null | undefined) {
-    if (committed) this.previousPrice.next(carPriceOf(committed));
+    if (committed) this.previousPrice.next(bookedCarPrice(committed));
   }
 
   totalDue(isChange = false) {

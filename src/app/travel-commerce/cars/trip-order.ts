@@ -57,6 +57,7 @@ export class TripOrder {
   private withBookedCar(booking: Booking, booked: AddOn | undefined, order: TravelCommerceOrder | null) {
     if (!booked || activeCarsIn(order).some((car) => isBookedCar(booked, car))) return of(order);
     // Without its car, the order would count as a credit for it. If the company doesn't answer, the order stays unknown.
+    this.state.leaveOrder();
     this.store.travelCommerceOrderSubject.next(null);
     return this.cancel.getOrder(booking, booked, true).pipe(switchMap(() => this.fetch()));
   }

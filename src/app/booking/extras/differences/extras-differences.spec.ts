@@ -2,6 +2,7 @@ import type { BookedExtra } from '../../../../testing/extras';
 import { aTripWith } from '../../../../testing/extras';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
+import { AddOnStatus, AddOnType } from '../../../core/model/wire-enums';
 import { TravelCommerceAction } from '../../../travel-commerce/api/order-codes';
 import { getExtrasDifferences } from './extras-differences';
 
@@ -96,4 +97,15 @@ it("appends the changes to the order's cars to the caller's list, cancelled ones
   ]);
   expect(differences).toMatchObject({ totalCount: 2, addedCount: 1, removedCount: 1 });
   expect(differences.addedAncillaryDetails[0]!.details[0]).toBe('Pick-Up: 03/02/2030 @ 2:30 PM');
+});
+
+it.each([
+  ['a new booking', undefined, [{ action: 'add', resource: 'ssr', code: 'CAR', amount: 157.71 }]],
+  ['a booked trip, which already had it', 'ABCDEF', []],
+])('knows the price of the car in %s before its company has answered', (_, recordLocator, expected) => {
+  const value = { type: AddOnType.Car, status: AddOnStatus.Active, summary: { total: 157.71 } };
+  const booking = { ...aTripWith(), recordLocator, addOns: [{ key: 'car', value }] };
+  const changes: ChargeChange[] = [];
+  expect(getExtrasDifferences(booking, null, changes, false, null).addedCount).toBe(expected.length);
+  expect(changes).toEqual(expected);
 });

@@ -21,7 +21,7 @@ export function getExtrasDifferences(
   order: TravelCommerceOrder | null,
 ): AncillaryDifferences {
   const differences = noAncillaryDifferences();
-  handleCarRentals(differences, changes, order);
+  handleCarRentals(differences, changes, booking, order);
   addPetcDifferences(differences, booking, previous);
   addTqbyDifferences(differences, changes, booking, previous);
   getOfopDifferences(booking, previous, differences);
