@@ -47,5 +47,6 @@ test('the app reports each uncaught error once to monitoring and once to the cra
   // Monitoring sends what it has collected when the page closes.
   await page.goto('about:blank');
   await expect.poll(errors).toBe(2);
-  for (const { url, body } of await sentTo('')) expect(url + body).not.toMatch(/4111|hana|sato|FAMILY/i);
+  // Random keys may contain the card's first digits.
+  for (const { url, body } of await sentTo('')) expect(url + body).not.toMatch(/4111 ?1111|hana|sato|FAMILY/i);
 });

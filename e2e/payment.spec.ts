@@ -37,7 +37,7 @@ test('a traveller who reloads the page while the airline confirms the trip pays 
   expect(await sales()).toMatchObject([{ taken: said }]);
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   // The app forgets the payment once its page has slid out.
-  await expect.poll(kept).not.toMatch(/4111|"907"|pendingCommit/);
+  await expect.poll(kept).not.toMatch(/4111 ?1111|"907"|pendingCommit/);
 });
 
 test('a traveller whose phone closes the app before the outcome is known sees the confirmation at the next start', async ({
