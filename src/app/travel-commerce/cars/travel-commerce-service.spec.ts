@@ -358,6 +358,18 @@ describe('the car of a paid booking', () => {
     expect(await trip.chosen()).toMatchObject({ providerConfirmationNumber: externalReference });
   });
 
+  it('isn’t said to stay while the rental company doesn’t answer, if the traveller has removed it', async () => {
+    const trip = await start();
+    await buyWithCar(trip);
+    await takeUp(trip);
+    await firstValueFrom(trip.cars.removeCarFromCart(trip.carsInOrder()[0]!));
+    const { data: session } = await firstValueFrom(TestBed.inject(NavApiService).getNewToken());
+    trip.store.tokenSubject.next(session!);
+    await trip.airline.trouble({ operation: 'v1/orders/singleton', status: 503 });
+    await trip.initialize();
+    expect([!!TestBed.inject(CarCancelService).carToCancel, trip.toasts]).toEqual([true, [expect.stringContaining('was removed')]]);
+  });
+
   it.each([
     ['', false],
     [' after a session in which another one was chosen', true],

@@ -160,7 +160,8 @@ export class TravelCommerceService {
         this.offered.showFailure(error);
         // The page can't show the traveller's car then, although the total contains it.
         const hasCar = this.state.isOrderAhead || !!findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
-        if (!this.state.order && hasCar)
+        // If the traveller has removed it, the checkout still cancels it.
+        if (!this.state.order && hasCar && !this.cancel.carToCancel)
           this.message.tell("We couldn't load your rental car, so it stays as it is. Please try again later.", { timeout: 8000 });
         this.endInitialization(false);
       },
