@@ -17,8 +17,8 @@ export default defineConfig({
     launchOptions: { executablePath: findChromium() },
     actionTimeout: 30_000,
     screenshot: 'only-on-failure',
-    // Filming every test costs much of the processor's time.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // Recording every test costs a tenth of the processor's time, and `npm test` tries a failed one again.
+    trace: { mode: 'on-first-retry', screenshots: false },
   },
   projects: [
     // Begins first, because it has the longest test.

@@ -66,12 +66,19 @@ it("loads a member's choices once, and the next member's after a sign-out", asyn
   expect(await selected()).toEqual([]);
 });
 
-it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('finishes loading even if %s fails', async (operation) => {
-  const { airline, enter, load, service } = start();
+it.each(['levels', 'levels/3/benefits', 'choice-benefits'])('finishes loading even if %s fails, and can load again', async (operation) => {
+  const { airline, enter, load, service, loyaltyStore } = start();
   await enter('luis@tavro.example');
   await airline.trouble({ operation, status: 503 });
   await load();
   expect(service.currentTier()).toBe(3);
+  const isComplete = () => !!loyaltyStore.selectBenefitsSubject.value && service.benefitsPerLevel().size > 0;
+  expect(isComplete()).toBe(false);
+
+  service.loadSelectBenefitData();
+  expect(service.dataLoaded()).toBe(false);
+  await vi.waitFor(() => expect(service.dataLoaded()).toBe(true));
+  expect(isComplete()).toBe(true);
 });
 
 it("finishes loading even if the member's level and points never arrive", async () => {

@@ -61,7 +61,7 @@ export class SelectBenefitsService {
   private readonly offers = toSignal(this.loyaltyStore.benefitsPerLevelSubject, { requireSync: true });
   private readonly haveLoadsEnded = signal(false);
 
-  /** True once everything that this service can load is there. The level and the points may arrive later. */
+  /** True once everything that this service can load is there or has failed. The level and the points may arrive later. */
   readonly dataLoaded = this.haveLoadsEnded.asReadonly();
   readonly currentTier = computed(() => this.tier()?.level ?? LoyaltyTier.Member);
   /** 0 if the points couldn't be loaded. */
@@ -161,6 +161,7 @@ export class SelectBenefitsService {
 
   /** Emits once, when all requests have ended. */
   private load(): Observable<unknown> {
+    this.haveLoadsEnded.set(false);
     const { loyaltyLevelsSubject, benefitsPerLevelSubject, selectBenefitsSubject } = this.loyaltyStore;
     const offers = once(loyaltyLevelsSubject, this.loyalty.getLoyaltyLevels()).pipe(
       switchMap(({ levels }) => once(benefitsPerLevelSubject, this.readOffers(levels))),

@@ -53,8 +53,8 @@ export class SummaryHotelCard {
   readonly viewBookerDetails = output();
 
   protected readonly isOpen = openLine('hotel');
-  protected readonly checkIn = computed(() => momentOf(this.hotel().checkInDate, this.hotel().checkInTimes.begin));
-  protected readonly checkOut = computed(() => momentOf(this.hotel().checkOutDate, this.hotel().checkOutTime));
+  protected readonly checkIn = computed(() => momentOf(this.hotel().checkInDate, this.hotel().data.checkin?.begin_time));
+  protected readonly checkOut = computed(() => momentOf(this.hotel().checkOutDate, this.hotel().data.checkout?.time));
   protected readonly guests = computed(() => {
     const { adultCount, childrenAges } = this.hotel().occupancy;
     return [`${adultCount} ${adultCount > 1 ? 'Adults' : 'Adult'}`, ...childrenAges.map((age) => `Child Age ${age}`)].join(', ');

@@ -25,8 +25,7 @@ const hotel = {
   numberOfNights: 1,
   checkInDate: '2027-03-05',
   checkOutDate: '2027-03-06',
-  checkInTimes: { begin: '3 PM', end: '' },
-  checkOutTime: '11 AM',
+  data: { checkin: { begin_time: '3:00 PM' }, checkout: { time: '11:00 AM' } },
   occupancy: { adultCount: 2, childrenAges: [4, 9] },
   selectedRoom: { totalInclusivePrice: 150, data: { room_name: 'Two Queens' } },
 } as unknown as HotelProperty;
@@ -122,7 +121,7 @@ async function open(
 
 it('removes the hotel only after the traveller has confirmed it', async () => {
   const { text, buttons, press, answer } = await open(Flows.NewBooking);
-  expect(text()).toContain('Harbor Inn, 1 night $ 150 .00 Two Queens Check In: Mar 5, 2027 @ 3 PM Check Out: Mar 6, 2027 @ 11 AM');
+  expect(text()).toContain('Harbor Inn, 1 night $ 150 .00 Two Queens Check In: Mar 5, 2027 @ 3:00 PM Check Out: Mar 6, 2027 @ 11:00 AM');
   expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
   // No price is among them, because there is no breakdown to show.
   expect(buttons()).toEqual(['Guests', 'Edit guests', 'Hotel', 'Maya Kim', 'Modify', 'Remove']);

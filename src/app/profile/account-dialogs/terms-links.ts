@@ -8,7 +8,7 @@ import { Hyperlink } from '../../ui/buttons/hyperlink';
   imports: [Hyperlink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <a sharedHyperlink target="_blank" rel="noopener" [href]="terms">Tavry Rewards Terms and Conditions</a> and the
+    <a sharedHyperlink target="_blank" rel="noopener" [href]="terms">Tavry Rewards<sup>®</sup> Terms and Conditions</a> and the
     <a sharedHyperlink target="_blank" rel="noopener" [href]="privacyNotice()">Tavro Privacy Notice</a>
   `,
 })

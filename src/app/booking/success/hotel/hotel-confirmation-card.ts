@@ -34,10 +34,10 @@ export class HotelConfirmationCard {
     return [checkInDate, checkOutDate].map((day) => formatHotelTime(day, 'MMM DD')).join(' - ');
   });
   protected readonly ends = computed(() => {
-    const { checkInDate, checkOutDate, checkInTimes, checkOutTime } = this.hotel();
+    const { checkInDate, checkOutDate, data } = this.hotel();
     return [
-      { name: 'Check-in', day: checkInDate, time: checkInTimes.begin },
-      { name: 'Check-out', day: checkOutDate, time: checkOutTime },
+      { name: 'Check-in', day: checkInDate, time: data.checkin?.begin_time },
+      { name: 'Check-out', day: checkOutDate, time: data.checkout?.time },
     ].map(({ name, day, time }) => ({
       name,
       time,
