@@ -14,25 +14,30 @@ export const cardNumberMask = (): MaskitoOptions => ({
   mask: (element) => numberMaskOf(getCreditCardType(element.value)).mask as (string | RegExp)[],
 });
 
-/** Completes a month as people write it: "8/29", "08 / 2029" from the browser, or digits alone. */
-const completeMonth = (text: string) =>
+/** Reads an expiry date as people and browsers write it: "8/29", "08 / 2029", "2029-08". The text may still be incomplete. */
+const readExpiration = (text: string) =>
   text
-    .replace(/^\s*(\d{1,2})\s*[/-]\s*(?:20)?(\d{2})\s*$/, (_, month: string, year: string) => `${month.padStart(2, '0')}/${year}`)
-    .replace(/^[2-9]/, '0$&');
+    .replace(/^\s*20(\d{2})-(\d{2})\s*$/, '$2/$1')
+    // A 1 alone may still become a 10, 11 or 12.
+    .replace(/^\s*([2-9]|1(?=[\s/.-]))/, '0$1')
+    // "01/20" may be the beginning of "01/2030", which only the next digit tells.
+    .replace(/^(\d{2}\D*)20(?=\d)/, '$1');
 
 /** MM/YY, whether it is typed, pasted or filled in. */
 export const expirationMask: MaskitoOptions = {
   ...InputMasks.expirationDateTextMask,
   preprocessors: [
-    ({ elementState: { value, selection }, data }) => {
-      // "1/" means January, not the start of a later month.
-      const isFirstMonth = value === '1' && data === '/';
-      const text = isFirstMonth ? '01' : completeMonth(value);
-      const isAtStart = selection[0] === 0;
-      return {
-        elementState: { value: text, selection: text === value ? selection : [text.length, text.length] },
-        data: isAtStart ? completeMonth(data) : data,
-      };
+    ({ elementState, data }, action) => {
+      const { value, selection } = elementState;
+      const [from, to] = selection;
+      if (action === 'validation') {
+        const text = readExpiration(value);
+        return { elementState: { value: text, selection: text === value ? selection : [text.length, text.length] } };
+      }
+      if (action !== 'insert' || (from > 0 && to < value.length)) return { elementState };
+      // Reads the text as a whole, because the meaning of a digit depends on those before it.
+      if (to === value.length) return { elementState: { value: '', selection: [0, 0] }, data: readExpiration(value.slice(0, from) + data) };
+      return { elementState, data: readExpiration(data) };
     },
   ],
 };
