@@ -6,13 +6,17 @@ type Code = string | null | undefined;
 
 const isAmex = (type: Code) => type === CardType.Amex;
 
-const numberMaskOf = (type: Code) => (isAmex(type) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask);
+/** Chooses the mask anew for every value. */
+const chosenMask = (choose: (value: string) => MaskitoOptions): MaskitoOptions => ({
+  mask: ({ value }) => choose(value).mask as (string | RegExp)[],
+});
 
 /** Groups the digits as they are printed on the kind of card that is being typed. */
-export const cardNumberMask = (): MaskitoOptions => ({
+export const cardNumberMask = () =>
   // Looks at the whole new text, because a pasted card number may be longer than the one it replaces.
-  mask: (element) => numberMaskOf(getCreditCardType(element.value)).mask as (string | RegExp)[],
-});
+  chosenMask((number) =>
+    isAmex(getCreditCardType(number)) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask,
+  );
 
 /** Reads an expiry date as people and browsers write it: "8/29", "08 / 2029", "2029-08". The text may still be incomplete. */
 const readExpiration = (text: string) =>
@@ -44,7 +48,11 @@ export const expirationMask: MaskitoOptions = {
 
 /** How many digits the security code has. */
 export const cvvLength = (type: Code) => (isAmex(type) ? 4 : 3);
-export const cvvMask = (type: Code): MaskitoOptions => (isAmex(type) ? InputMasks.cvvMask : InputMasks.cvvMask3);
+/**
+ * Asks for the type whenever there is a new code, because a browser fills in the number and the code before the page is drawn again. While
+ * the type is unknown, the code may have four digits.
+ */
+export const cvvMask = (type: () => Code) => chosenMask(() => (type() && !isAmex(type()) ? InputMasks.cvvMask3 : InputMasks.cvvMask));
 export const cvvPlaceholder = (type: Code) => '1234'.slice(0, cvvLength(type));
 
 /** The end of a stored card's number, with stars for the hidden digits. */
