@@ -29,6 +29,7 @@ async function open({ parent = new ControlAddedFormGroup({}) as FormGroup, isTra
   const element = fixture.nativeElement as HTMLElement;
   const field = (id: string) => element.querySelector<HTMLInputElement>(`#${id}`)!;
   return {
+    element,
     fixture,
     parent,
     stored,
@@ -111,6 +112,13 @@ it.each([
   for (const id of order) autofill(field(id), id === 'cvv' ? '1234' : '378282246310005');
   await fixture.whenStable();
   expect([field('cvv').value, form.controls.cvv.valid]).toEqual(['1234', true]);
+});
+
+it('names each accepted card to a screen reader', async () => {
+  const { element } = await open();
+  const marks = element.querySelector('[aria-label="Credit Cards We Accept"]')!;
+  expect(marks.role).toBe('group');
+  expect([...marks.querySelectorAll<HTMLImageElement>('img:not([aria-hidden])')].map(({ alt }) => alt)).toEqual(['Barclays', 'Visa']);
 });
 
 it('can ask for the security code alone', async () => {
