@@ -8,7 +8,7 @@ import { acceptedMarks } from './card-marks';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'flex items-center large-letters:flex-wrap large-letters:justify-end',
-    role: 'img',
+    role: 'group',
     title: 'Credit Cards We Accept',
     'aria-label': 'Credit Cards We Accept',
     '[class]': 'small() ? "gap-1 max-[21.5rem]:gap-0.5" : "gap-2"',
@@ -16,7 +16,6 @@ import { acceptedMarks } from './card-marks';
   template: `
     @for (mark of marks(); track mark.type) {
       <img
-        aria-hidden="true"
         [class]="small() ? 'h-4 rounded-[3px]' : 'h-7 rounded-md'"
         [class.shadow-sm]="shadow() && mark.type !== ownCard"
         [class.shadow-md]="shadow() && mark.type === ownCard"

@@ -9,13 +9,7 @@ import { acceptedMarks } from './card-marks';
   host: { class: 'flex gap-1', '[class]': 'isMobile() ? "min-[62rem]:hidden" : "justify-end max-[61.99875rem]:hidden"' },
   template: `
     @for (mark of marks(); track mark.type) {
-      <img
-        class="h-5 rounded-[3px] outline-primary"
-        aria-hidden="true"
-        [class.outline-2]="mark.type === cardType()"
-        [src]="mark.image"
-        [alt]="mark.title"
-      />
+      <img class="h-5 rounded-[3px] outline-primary" [class.outline-2]="mark.type === cardType()" [src]="mark.image" [alt]="mark.title" />
     }
   `,
 })

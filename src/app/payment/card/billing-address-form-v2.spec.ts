@@ -113,6 +113,18 @@ it.each<[string, string[], Partial<Record<'line1' | 'line2' | 'zip', string>>, s
   );
 });
 
+it.each([
+  ['K1A', false],
+  ['K1A ', false],
+  ['K1A0B1', true],
+  ['k1a 0b1', true],
+])('judges the Canadian postal code "%s" as complete: %s', async (zip, isWhole) => {
+  const { fill, form, text } = await open();
+  await fill('Country', 'CA');
+  await fill('Postal Code', zip);
+  expect([form.controls.zip.valid, text().includes('Please enter a valid Postal Code')]).toEqual([isWhole, !isWhole]);
+});
+
 it('lets a travel agent leave everything out, but still refuses a wrong postal code', async () => {
   const { form, labels } = await open({ isTravelPro: true });
   expect(form.valid).toBe(true);

@@ -3,7 +3,7 @@ import { Validators } from '@angular/forms';
 import type { PersonAddress } from '../../core/model/account';
 import { AddressTypeCode } from '../../core/model/account';
 import type { BillingAddress } from '../../core/model/booking/purchase';
-import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
+import { ADDRESS_FIELD_RULES, getPostalCodeLength } from '../../core/model/forms/address-fields';
 import {
   canadianPostalCode,
   containsNoSpecialCharacterForAddressesValidator,
@@ -12,9 +12,20 @@ import {
   streetAddressOnly,
   zipCode,
 } from '../../core/model/forms/address-rules';
-import { notBlank } from '../../core/model/forms/field-rule';
+import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
 
-const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = { CA: canadianPostalCode, MX: mxPostalCode, US: zipCode };
+/** `canadianPostalCode` also accepts the first half alone, which is only an area. */
+const wholeCanadianPostalCode = fieldRule('canadianPostalCode', (text) => text.trim().length < getPostalCodeLength('CA'));
+
+const POSTAL_CODE_RULES: Readonly<Partial<Record<string, readonly ValidatorFn[]>>> = {
+  CA: [canadianPostalCode, wholeCanadianPostalCode],
+  MX: [mxPostalCode],
+  US: [zipCode],
+};
+
+/** The format of a country's postal codes. Other countries accept any text. */
+export const postalCodeRules = (countryCode: string) => POSTAL_CODE_RULES[countryCode] ?? [];
+
 /** Their street names don't fit the rules for the other countries. */
 const COUNTRIES_WITH_FREE_STREETS = ['JM', 'DO'];
 
@@ -30,13 +41,12 @@ export function billingAddressRules(countryCode: string, isTravelPro: boolean) {
   const street = COUNTRIES_WITH_FREE_STREETS.includes(countryCode)
     ? []
     : [streetAddressOnly, containsNoSpecialCharacterForAddressesValidator];
-  const postalCode = postalCodeRules[countryCode];
   return {
     line1: [...required(!isTravelPro), ...street],
     line2: [containsNoSpecialCharacterForAddressesValidator],
     city: [...required(!isTravelPro), containsNoSpecialCharacterForCitiesValidator],
     state: required(needed.state),
-    zip: [...required(needed.zip), ...(postalCode ? [postalCode] : [])],
+    zip: [...required(needed.zip), ...postalCodeRules(countryCode)],
   };
 }
 

@@ -2,6 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { of } from 'rxjs';
+import { autofill } from '../../../testing/press-keys';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';
@@ -28,6 +29,7 @@ async function open({ parent = new ControlAddedFormGroup({}) as FormGroup, isTra
   const element = fixture.nativeElement as HTMLElement;
   const field = (id: string) => element.querySelector<HTMLInputElement>(`#${id}`)!;
   return {
+    element,
     fixture,
     parent,
     stored,
@@ -100,6 +102,23 @@ it.each([
   expect([field('account-number').placeholder, field('cvv').placeholder]).toEqual(['XXXX XXXX XXXX 0005', before]);
   await type('account-number', typed);
   expect([field('account-number').value, field('cvv').placeholder]).toEqual([shown, after]);
+});
+
+it.each([
+  ['number', 'code', ['account-number', 'cvv']],
+  ['code', 'number', ['cvv', 'account-number']],
+])('keeps the whole code of an American Express when a browser fills in first the %s and then the %s', async (_first, _then, order) => {
+  const { field, fixture, form } = await open();
+  for (const id of order) autofill(field(id), id === 'cvv' ? '1234' : '378282246310005');
+  await fixture.whenStable();
+  expect([field('cvv').value, form.controls.cvv.valid]).toEqual(['1234', true]);
+});
+
+it('names each accepted card to a screen reader', async () => {
+  const { element } = await open();
+  const marks = element.querySelector('[aria-label="Credit Cards We Accept"]')!;
+  expect(marks.role).toBe('group');
+  expect([...marks.querySelectorAll<HTMLImageElement>('img:not([aria-hidden])')].map(({ alt }) => alt)).toEqual(['Barclays', 'Visa']);
 });
 
 it('can ask for the security code alone', async () => {

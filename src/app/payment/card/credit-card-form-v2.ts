@@ -70,7 +70,7 @@ export class CreditCardFormV2 implements OnInit {
     formatCreditCardNumber(this.selectedStoredPayment()?.accountNumber ?? 'X'.repeat(16)),
   );
   protected readonly expirationMask = expirationMask;
-  protected readonly cvvMask = computed(() => cvvMask(this.cardType()));
+  protected readonly cvvMask = cvvMask(() => this.cardType());
   protected readonly cvvPlaceholder = computed(() => cvvPlaceholder(this.cardType()));
 
   protected readonly nameErrors = { pattern: 'Invalid card holder name' };

@@ -1,6 +1,7 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { AddressService } from '../../core/account/address-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
@@ -22,7 +23,7 @@ const AMEX: StoredPayment = {
   paymentMethodCode: 'AX',
 };
 
-async function open(storedPayments: StoredPayment[], needsTypedCard = false) {
+async function open(storedPayments: StoredPayment[], needsTypedCard = false, showCardApprovalMessage = false) {
   const dismiss = vi.fn<(result: PaymentDetailsModalResult) => Promise<boolean>>(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
@@ -37,7 +38,12 @@ async function open(storedPayments: StoredPayment[], needsTypedCard = false) {
   });
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(true);
-  const fixture = TestBed.createComponent(PaymentDetails, { bindings: [inputBinding('storedPayments', () => storedPayments)] });
+  const fixture = TestBed.createComponent(PaymentDetails, {
+    bindings: [
+      inputBinding('storedPayments', () => storedPayments),
+      inputBinding('showCardApprovalMessage', () => showCardApprovalMessage),
+    ],
+  });
   await fixture.whenStable();
   // In the document, because the button refers to the form by its id.
   const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
@@ -57,6 +63,7 @@ async function open(storedPayments: StoredPayment[], needsTypedCard = false) {
       await fixture.whenStable();
       return dismiss.mock.lastCall?.[0];
     },
+    text: () => shownText(element),
     close: () => fixture.destroy(),
   };
 }
@@ -94,4 +101,13 @@ it('stays open if the card has expired', async () => {
   const { apply, fill } = await open([{ ...AMEX, expiration: '2020-01-31', default: true }]);
   await fill({});
   expect(await apply()).toBeUndefined();
+});
+
+it.each([
+  ['VB', 1],
+  ['AX', 0],
+])('congratulates on the card that the bank has just granted while %s is chosen: %i', async (paymentMethodCode, times) => {
+  const { text } = await open([{ ...AMEX, paymentMethodCode }], false, true);
+  expect(text().split("Congratulations, you're approved! Your Tavro Easy ® Visa Card has been saved")).toHaveLength(times + 1);
+  expect(text().split('has been saved')).toHaveLength(times + 1);
 });

@@ -27,6 +27,7 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
 import { ModalController } from '../../ui/modal/modal-controller';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
+import { CardApprovalNote } from './card-approval-note';
 import { CardForms, cardParts } from './card-forms';
 import { cardFaceOf } from './card-marks';
 import type { TypedCard } from './card-payment-info';
@@ -51,7 +52,7 @@ export interface PaymentDetailsModalResult {
 /** A dialog in which the traveller chooses or types a card, for pages without a card form. Returns nothing if it is cancelled. */
 @Component({
   selector: 'app-payment-details',
-  imports: [ButtonsPrimary, CardSection, ModalLayout, ReactiveFormsModule],
+  imports: [ButtonsPrimary, CardApprovalNote, CardSection, ModalLayout, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <booking-mobile-modal-layout>
@@ -60,6 +61,11 @@ export interface PaymentDetailsModalResult {
         <p class="font-sans text-sm font-normal">Add Credit Card Information</p>
       </div>
       <form body-content id="payment-details" class="px-4 pb-4" [formGroup]="forms" (ngSubmit)="applyPayment()">
+        @if (isGranted()) {
+          <app-card-approval-note class="card mb-3">
+            <b class="block text-base font-semibold text-ink">Congratulations, you're approved!</b>
+          </app-card-approval-note>
+        }
         <app-card-section
           class="card"
           [code]="forms.code"
@@ -67,7 +73,6 @@ export interface PaymentDetailsModalResult {
           [parentForm]="forms"
           [parts]="parts()"
           [showBillingAddress]="true"
-          [showCardApprovalMessage]="showCardApprovalMessage()"
           [storedCard]="storedCard()"
           [storedCards]="storedPayments()"
           (storedCardChange)="storedCard.set($event)"
@@ -106,6 +111,10 @@ export class PaymentDetails {
     const earlier = this.earlier();
     return earlier ? (earlier.selectedStoredPayment ?? null) : usualCard(this.storedPayments(), this.prefersOwnCard);
   });
+  /** The traveller has just been granted the chosen card. */
+  protected readonly isGranted = computed(
+    () => this.showCardApprovalMessage() && this.storedCard()?.paymentMethodCode === (CardType.Barclays as string),
+  );
   private readonly usesStoredCard = computed(() => !!this.storedCard() && !this.needsTypedCard());
   protected readonly parts = computed(() => cardParts(this.usesStoredCard()));
   protected readonly forms = new CardForms();

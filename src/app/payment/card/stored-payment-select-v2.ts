@@ -62,7 +62,7 @@ import { StoredPaymentOption } from './stored-payment-option';
           inputmode="numeric"
           autocomplete="cc-csc"
           [formControl]="control"
-          [maskito]="cvvMask()"
+          [maskito]="cvvMask"
           [placeholder]="cvvPlaceholder()"
           [attr.minlength]="cvvLength()"
           [attr.maxlength]="cvvLength()"
@@ -93,7 +93,7 @@ export class StoredPaymentSelectV2 {
   private readonly cardType = computed(() => this.selectedPayment()?.paymentMethodCode);
   protected readonly isApproved = computed(() => this.showCardApprovalMessage() && this.cardType() === CardType.Barclays);
   protected readonly cvvLength = computed(() => cvvLength(this.cardType()));
-  protected readonly cvvMask = computed(() => cvvMask(this.cardType()));
+  protected readonly cvvMask = cvvMask(() => this.cardType());
   protected readonly cvvPlaceholder = computed(() => cvvPlaceholder(this.cardType()));
   protected readonly cvvErrors = computed(() => cvvErrorTexts(this.cardType()));
 

@@ -51,6 +51,14 @@ it.each([
 });
 
 it.each([
+  ['CA', 'K1A', false],
+  ['CA', 'K1A-0B1', true],
+  ['CR', '1', true],
+])('in %s judges the postal code "%s" as valid: %s', (country, postalCode, isRight) => {
+  expect(new FormControl(postalCode, addressRules(country).postalCode).valid).toBe(isRight);
+});
+
+it.each([
   [{ city: 'Boston', provinceState: 'ma', postalCode: '02210', countryCode: 'US' }, 'Boston, MA 02210'],
   [{ city: 'Santiago', postalCode: '51000', countryCode: 'DO' }, '51000 Santiago'],
   [{ city: 'Nassau', countryCode: 'BS' }, 'Nassau'],

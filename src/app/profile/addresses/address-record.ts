@@ -1,4 +1,3 @@
-import type { ValidatorFn } from '@angular/forms';
 import { Validators } from '@angular/forms';
 import type { PersonAddress } from '../../core/model/account';
 import { AddressTypeCode } from '../../core/model/account';
@@ -6,6 +5,7 @@ import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
 import { findRegion, getRegionDisplayName } from '../../core/model/forms/address-regions';
 import { CanadaPostalCodeValidation, ZipCodeValidation } from '../../core/model/forms/address-rules';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
+import { postalCodeRules } from '../../payment/card/billing-address-rules';
 
 export interface AddressFields {
   country: string;
@@ -16,12 +16,6 @@ export interface AddressFields {
   provinceState: string;
   postalCode: string;
 }
-
-const postalCodeRules: Readonly<Partial<Record<string, ValidatorFn>>> = {
-  US: CustomValidators.zipCode,
-  CA: CustomValidators.canadianPostalCode,
-  MX: CustomValidators.mxPostalCode,
-};
 
 const neededIn = (country: string) => ADDRESS_FIELD_RULES[country] ?? ADDRESS_FIELD_RULES.default;
 /** Addresses in the Bahamas and Costa Rica have no region. */
@@ -35,11 +29,10 @@ export function addressRules(country: string) {
   const { addressMaxLength, containsNoSpecialCharacterForAddressesValidator: plainText, streetAddressOnly } = CustomValidators;
   const { postalCodeRequired, stateRequired } = neededIn(country);
   const isFree = !postalCodeRequired;
-  const postalCode = postalCodeRules[country];
   return {
     lineOne: [Validators.required, addressMaxLength, ...(isFree ? [] : [streetAddressOnly, plainText])],
     lineTwo: [addressMaxLength, ...(isFree ? [] : [plainText])],
-    postalCode: [...(postalCodeRequired ? [Validators.required] : []), ...(postalCode ? [postalCode] : [])],
+    postalCode: [...(postalCodeRequired ? [Validators.required] : []), ...postalCodeRules(country)],
     provinceState: stateRequired ? [Validators.required] : [],
   };
 }

@@ -6,7 +6,7 @@ import type { StoredPayment } from '../../core/model/account';
 import { CardMaskPipe } from '../../core/model/forms/card-mask-pipe';
 import { CardNameMaskPipe } from '../../core/model/forms/card-name-mask-pipe';
 import { StoreService } from '../../core/state/store-service';
-import { AcceptedCardsV2 } from '../../payment/card/accepted-cards-v2';
+import { ACCEPTED_CARDS } from '../../payment/card/card-marks';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -28,7 +28,6 @@ const MOST_CARDS = 10;
 @Component({
   selector: 'booking-mobile-wallet, shared-profile-wallet',
   imports: [
-    AcceptedCardsV2,
     AddressList,
     Badge,
     ButtonsPrimary,
@@ -54,6 +53,7 @@ export class WalletComponent {
   private readonly store = inject(StoreService);
   private readonly dialogs = inject(DialogService);
 
+  protected readonly acceptedCards = ACCEPTED_CARDS;
   /** Follows the store's person. If that can't be read again, the cards stay on the page. */
   protected readonly load = loadAtOnce(() =>
     this.person.known().pipe(

@@ -6,40 +6,53 @@ type Code = string | null | undefined;
 
 const isAmex = (type: Code) => type === CardType.Amex;
 
-const numberMaskOf = (type: Code) => (isAmex(type) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask);
-
-/** Groups the digits as they are printed on the kind of card that is being typed. */
-export const cardNumberMask = (): MaskitoOptions => ({
-  // Looks at the whole new text, because a pasted card number may be longer than the one it replaces.
-  mask: (element) => numberMaskOf(getCreditCardType(element.value)).mask as (string | RegExp)[],
+/** Chooses the mask anew for every value. */
+const chosenMask = (choose: (value: string) => MaskitoOptions): MaskitoOptions => ({
+  mask: ({ value }) => choose(value).mask as (string | RegExp)[],
 });
 
-/** Completes a month as people write it: "8/29", "08 / 2029" from the browser, or digits alone. */
-const completeMonth = (text: string) =>
+/** Groups the digits as they are printed on the kind of card that is being typed. */
+export const cardNumberMask = () =>
+  // Looks at the whole new text, because a pasted card number may be longer than the one it replaces.
+  chosenMask((number) =>
+    isAmex(getCreditCardType(number)) ? InputMasks.americanExpressSpacesTextMask : InputMasks.creditCardSpacesTextMask,
+  );
+
+/** Reads an expiry date as people and browsers write it: "8/29", "08 / 2029", "2029-08". The text may still be incomplete. */
+const readExpiration = (text: string) =>
   text
-    .replace(/^\s*(\d{1,2})\s*[/-]\s*(?:20)?(\d{2})\s*$/, (_, month: string, year: string) => `${month.padStart(2, '0')}/${year}`)
-    .replace(/^[2-9]/, '0$&');
+    .replace(/^\s*20(\d{2})-(\d{2})\s*$/, '$2/$1')
+    // A 1 alone may still become a 10, 11 or 12.
+    .replace(/^\s*([2-9]|1(?=[\s/.-]))/, '0$1')
+    // "01/20" may be the beginning of "01/2030", which only the next digit tells.
+    .replace(/^(\d{2}\D*)20(?=\d)/, '$1');
 
 /** MM/YY, whether it is typed, pasted or filled in. */
 export const expirationMask: MaskitoOptions = {
   ...InputMasks.expirationDateTextMask,
   preprocessors: [
-    ({ elementState: { value, selection }, data }) => {
-      // "1/" means January, not the start of a later month.
-      const isFirstMonth = value === '1' && data === '/';
-      const text = isFirstMonth ? '01' : completeMonth(value);
-      const isAtStart = selection[0] === 0;
-      return {
-        elementState: { value: text, selection: text === value ? selection : [text.length, text.length] },
-        data: isAtStart ? completeMonth(data) : data,
-      };
+    ({ elementState, data }, action) => {
+      const { value, selection } = elementState;
+      const [from, to] = selection;
+      if (action === 'validation') {
+        const text = readExpiration(value);
+        return { elementState: { value: text, selection: text === value ? selection : [text.length, text.length] } };
+      }
+      if (action !== 'insert' || (from > 0 && to < value.length)) return { elementState };
+      // Reads the text as a whole, because the meaning of a digit depends on those before it.
+      if (to === value.length) return { elementState: { value: '', selection: [0, 0] }, data: readExpiration(value.slice(0, from) + data) };
+      return { elementState, data: readExpiration(data) };
     },
   ],
 };
 
 /** How many digits the security code has. */
 export const cvvLength = (type: Code) => (isAmex(type) ? 4 : 3);
-export const cvvMask = (type: Code): MaskitoOptions => (isAmex(type) ? InputMasks.cvvMask : InputMasks.cvvMask3);
+/**
+ * Asks for the type whenever there is a new code, because a browser fills in the number and the code before the page is drawn again. While
+ * the type is unknown, the code may have four digits.
+ */
+export const cvvMask = (type: () => Code) => chosenMask(() => (type() && !isAmex(type()) ? InputMasks.cvvMask3 : InputMasks.cvvMask));
 export const cvvPlaceholder = (type: Code) => '1234'.slice(0, cvvLength(type));
 
 /** The end of a stored card's number, with stars for the hidden digits. */
