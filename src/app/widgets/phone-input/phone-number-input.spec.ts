@@ -1,6 +1,7 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
+import { insert } from '../../../testing/type-keys';
 import type { Country } from '../../core/model/resources';
 import { PhoneNumberInput } from './phone-number-input';
 
@@ -34,14 +35,6 @@ async function open(inputs: Record<string, unknown> = {}) {
       await fixture.whenStable();
     },
   };
-}
-
-/** Imitates what a browser does for a key press or a paste. */
-function insert(field: HTMLInputElement, data: string) {
-  const event = new InputEvent('beforeinput', { inputType: 'insertText', data, bubbles: true, cancelable: true });
-  if (!field.dispatchEvent(event)) return;
-  field.setRangeText(data, field.selectionStart!, field.selectionEnd!, 'end');
-  field.dispatchEvent(new InputEvent('input', { inputType: 'insertText', data, bubbles: true }));
 }
 
 it.each([
