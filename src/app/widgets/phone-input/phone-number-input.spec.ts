@@ -7,6 +7,7 @@ import type { Country } from '../../core/model/resources';
 import { PhoneNumberInput } from './phone-number-input';
 
 const airline: Country[] = [
+  { countryCode: 'AU', name: 'Australia' },
   { countryCode: 'US', name: 'United States of America' },
   { countryCode: 'GR', name: 'Greece' },
   { countryCode: 'TT', name: 'Trinidad and Tobago' },
@@ -106,6 +107,17 @@ it.each([
   await fixture.whenStable();
   expect(number.value).toBe(shown);
   expect(form.valid).toBe(true);
+});
+
+it('finds a country by its code, although the letters are also in the name of another', async () => {
+  const { fixture, country } = await open({ searchable: true, phoneNumber: { countryCode: '30', nationalNumber: '6912345678' } });
+  country.click();
+  const box = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('.kit-panel input'));
+  typeKeys(box, 'us');
+  await fixture.whenStable();
+  box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+  await fixture.whenStable();
+  expect(country.textContent.trim()).toBe('US');
 });
 
 it.each(['+447911123456', '00447911123456'])('recognises another calling code while %s is typed', async (keys) => {
