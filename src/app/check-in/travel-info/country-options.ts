@@ -8,4 +8,4 @@ export const countryOptions = (countries: readonly Country[] | undefined): Count
 
 /** Whether the country's name or code contains the typed text. */
 export const filterCountries = (text: string, { countryCode, name }: CountryOption) =>
-  [name, countryCode].some((each) => each.toLowerCase().includes(text.toLowerCase()));
+  [name, countryCode].some((each) => each.toLowerCase().includes(text.trim().toLowerCase()));

@@ -3,6 +3,7 @@ import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
+import { bestMatchFirst } from '../../ui/select/best-match-first';
 import { Select } from '../../ui/select/select';
 import { SelectOption } from '../../ui/select/select-option';
 import { SelectSearch } from '../../ui/select/select-search';
@@ -20,7 +21,7 @@ import { filterCountries } from './country-options';
       <label sharedLabel indicator="required">{{ label() }}</label>
       <shared-select [placeholder]="placeholder()" noResultsText="No country found" [readonly]="readonly()" [formControl]="control()">
         <shared-select-search sharedSelectHeader placeholder="Search countries" (keydown.tab)="chooseHighlighted()" />
-        @for (country of countries(); track country.countryCode) {
+        @for (country of sorted(); track country.countryCode) {
           <shared-option [value]="country.countryCode" [label]="country.name" [matches]="found().has(country)">{{
             country.name
           }}</shared-option>
@@ -38,10 +39,11 @@ export class CountrySelect {
 
   private readonly select = viewChild.required(Select);
 
-  protected readonly found = computed(() => {
-    const typed = this.select().searchTerm();
-    return new Set(this.countries().filter((country) => filterCountries(typed, country)));
-  });
+  private readonly typed = computed(() => this.select().searchTerm());
+  protected readonly found = computed(() => new Set(this.countries().filter((country) => filterCountries(this.typed(), country))));
+  protected readonly sorted = computed(() =>
+    bestMatchFirst(this.countries(), this.typed(), ({ countryCode, name }) => ({ code: countryCode, name })),
+  );
 
   /** Tab selects the highlighted country before it moves to the next field. */
   protected chooseHighlighted() {

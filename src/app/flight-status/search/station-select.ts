@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, viewChild } from '
 import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { Station } from '../../core/model/resources';
-import { filterStations } from '../../core/stations/station-helper';
+import { filterStations, sortStations } from '../../core/stations/station-helper';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { XMarkIcon } from '../../ui/icons/x-mark-icon';
@@ -43,7 +43,7 @@ import { SelectSearch } from '../../ui/select/select-search';
         <span sharedSelectDisplay>
           {{ chosen()?.locationDetails?.cityName }} <small>({{ chosen()?.stationCode }})</small>
         </span>
-        @for (station of stations(); track station.stationCode) {
+        @for (station of sorted(); track station.stationCode) {
           <shared-option
             [value]="station.stationCode"
             [label]="station.locationDetails.cityName || station.stationCode"
@@ -72,5 +72,9 @@ export class StationSelect {
   protected readonly found = computed(() => {
     const typed = this.list().searchTerm();
     return new Set(this.stations().filter((station) => filterStations(typed, station)));
+  });
+  protected readonly sorted = computed(() => {
+    const typed = this.list().searchTerm();
+    return typed ? sortStations([...this.stations()], typed) : this.stations();
   });
 }

@@ -169,7 +169,7 @@ it("loads the member's addresses at login, and forgets them at logout", async ()
 
 it.each([
   [
-    { ...HOME_TYPED, state: 'MA', zip: '02110' },
+    { ...HOME_TYPED, state: 'MA', zip: '02110 ' },
     { provinceState: 'MA', postalCode: '02110' },
   ],
   [

@@ -59,7 +59,7 @@ export function savedAddressOf({ countryCode, line1, line2, city, state, zip }: 
     lineTwo: line2 ?? '',
     city: city ?? '',
     provinceState: (needed.state && state) || '',
-    postalCode: (needed.zip && zip?.toUpperCase()) || '',
+    postalCode: (needed.zip && zip?.trim().toUpperCase()) || '',
     countryCode: countryCode ?? '',
     default: false,
   };

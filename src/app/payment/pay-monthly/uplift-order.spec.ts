@@ -58,7 +58,7 @@ it.each([
   ],
   [
     'the typed address',
-    { ...nowhere, countryCode: 'CA', state: 'Ontario', zip: 'K1A' },
+    { ...nowhere, countryCode: 'CA', state: 'Ontario', zip: 'K1A ' },
     [],
     { region: 'ON', country: 'CA', postal_code: 'K1A' },
   ],

@@ -82,7 +82,7 @@ export function billingContactOf(given: BillingAddress, profile?: Profile | null
     line2: given.line2 || '',
     city: given.city || own?.city || '',
     state: (findRegion(given.state || own?.state, countryCode)?.abbreviation ?? 'CA').toUpperCase(),
-    zip: given.zip || own?.zip || '',
+    zip: given.zip?.trim() || own?.zip || '',
   };
 }
 

@@ -104,7 +104,7 @@ it('saves a guardian’s consent, and keeps the dialog open when the airline ref
     birthdate: '2016-03-01',
   });
   expect(text()).toContain('Ivy Chen born March 1, 2016');
-  await type("Parent or Legal Guardian's Email", 'mum@chen.example');
+  await type("Parent or Legal Guardian's Email", 'mum@chen.example ');
   expect(button('Save').disabled).toBe(true);
   await tick('*I confirm');
   await airline.trouble({ operation: 'updateProfile', code: 'X9', message: 'No.' });
@@ -114,6 +114,9 @@ it('saves a guardian’s consent, and keeps the dialog open when the airline ref
   await press('Save');
   await told('Parent/Guardian verified');
   expect([await isOpen(), store.snapshot().user!.guardianConsent!.consent]).toEqual([false, true]);
+  expect((await airline.calls('updateProfile')).at(-1)!.body).toMatchObject({
+    variables: { input: { guardianConsent: { consent: true, email: 'mum@chen.example' } } },
+  });
 });
 
 it('signs out a traveller who doesn’t want to continue', async () => {

@@ -81,8 +81,10 @@ export class GuardianConsentModal {
 
   protected saveGuardianConsent() {
     if (this.guardianConsentForm.invalid) return this.guardianConsentForm.markAllAsTouched();
-    const { parentGuardianConfirm: consent, guardianEmail: email } = this.guardianConsentForm.getRawValue();
-    const save$ = this.setup.consent({ consent, email }).pipe(tap({ error: (failure) => this.errors.processError(failure) }));
+    const { parentGuardianConfirm: consent, guardianEmail } = this.guardianConsentForm.getRawValue();
+    const save$ = this.setup
+      .consent({ consent, email: guardianEmail.trim() })
+      .pipe(tap({ error: (failure) => this.errors.processError(failure) }));
     this.saving.run(save$, {
       saved: 'Parent/Guardian verified',
       failed: 'An error occurred. Please try submitting your information again.',

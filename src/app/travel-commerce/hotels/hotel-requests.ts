@@ -61,7 +61,7 @@ export function bookBody(link: string, { journeys: [journey], bookingKey }: Book
           street2: address?.line2,
           city: address?.city,
           state: address?.state,
-          zip: address?.zip,
+          zip: address?.zip?.trim(),
         },
       },
     ],

@@ -16,7 +16,7 @@ export interface InsuranceQuote {
 
 function addressOf({ address }: PaymentInfo): InsuranceAddress {
   const { line1, line2, city, state, countryCode, zip } = address ?? {};
-  return { street1: line1, street2: line2 ?? '', city, stateCode: state, countryCode: countryCode ?? 'US', postalCode: zip };
+  return { street1: line1, street2: line2 ?? '', city, stateCode: state, countryCode: countryCode ?? 'US', postalCode: zip?.trim() };
 }
 
 const joined = (...names: unknown[]) => names.filter(Boolean).join(' ');

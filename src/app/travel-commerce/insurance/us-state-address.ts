@@ -30,5 +30,5 @@ export const completeAddress = (address: BillingAddress): BillingAddress => {
 export function usStateAddress({ line1, line2, city, state, countryCode, zip }: BillingAddress): InsuranceAddress | null {
   const region = countryCode === 'US' ? findRegion(state, countryCode) : undefined;
   if (region?.type !== RegionType.State) return null;
-  return { street1: line1, street2: line2, city, stateCode: region.abbreviation, countryCode, postalCode: zip };
+  return { street1: line1, street2: line2, city, stateCode: region.abbreviation, countryCode, postalCode: zip?.trim() };
 }

@@ -1,6 +1,7 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Spinner } from '../buttons/spinner';
+import { bestMatchFirst } from '../select/best-match-first';
 import { Select } from '../select/select';
 import { SelectOption } from '../select/select-option';
 import { SelectSearch } from '../select/select-search';
@@ -46,7 +47,7 @@ let count = 0;
         <shared-select-search sharedSelectHeader />
       }
       <span sharedSelectDisplay>{{ chosenText() }}</span>
-      @for (option of options(); track $index) {
+      @for (option of sorted(); track $index) {
         <shared-option [value]="option.value" [label]="option.searchText">{{ option.text }}</shared-option>
       }
     </shared-select>
@@ -75,6 +76,8 @@ export class MasterSelect<T extends string | MasterSelectItem = string | MasterS
   readonly selectedChange = output<unknown>();
   readonly focusLost = output();
 
+  private readonly select = viewChild.required(Select);
+
   protected readonly width = computed(() => {
     const size = this.size();
     return this.type() === 'standalone' ? null : typeof size === 'number' ? `${size}px` : size;
@@ -86,6 +89,9 @@ export class MasterSelect<T extends string | MasterSelectItem = string | MasterS
       const value = this.fullObjectValue() ? item : _selectValue;
       return { value, text: _selectDescription, chosenText: _selectLabel, searchText: `${_selectDescription} ${_selectLabel}` };
     }),
+  );
+  protected readonly sorted = computed(() =>
+    bestMatchFirst(this.options(), this.select().searchTerm(), ({ chosenText, text }) => ({ code: chosenText, name: text })),
   );
   protected readonly chosenText = computed(() => this.options().find(({ value }) => value === this.selected())?.chosenText);
 }

@@ -1,4 +1,5 @@
 import { Maskito, maskitoTransform } from '@maskito/core';
+import { typeKeys } from '../../../testing/type-keys';
 import { dateTextMask } from './date-text-mask';
 
 it('formats a typed date, and shows the missing digits only while the field has the focus', () => {
@@ -20,9 +21,22 @@ it('formats a typed date, and shows the missing digits only while the field has 
   input.remove();
 });
 
-it.each(['1990-04-12', '1990-4-12', '04/12/1990', '4/12/1990', '04121990'])(
+it.each(['1990-04-12', '1990-4-12', '4/12/1990 ', '04/12/1990', '4/12/1990', '04121990'])(
   'accepts a complete date from autofill or the clipboard: %s',
   (filled) => {
     expect(maskitoTransform(filled, dateTextMask)).toBe('04/12/1990');
+  },
+);
+
+it.each(['1/15/1990', '1-15-1990', '1.15.1990', '1 15 1990', '01-15-1990', '01 / 15 / 1990', '01151990'])(
+  'reads the same date from the keys %s',
+  (keys) => {
+    const input = document.body.appendChild(document.createElement('input'));
+    const mask = new Maskito(input, dateTextMask);
+    input.focus();
+    typeKeys(input, keys);
+    expect(input.value).toBe('01/15/1990');
+    mask.destroy();
+    input.remove();
   },
 );

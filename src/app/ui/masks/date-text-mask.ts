@@ -6,13 +6,17 @@ const date = maskitoDateOptionsGenerator({ mode: 'mm/dd/yyyy', separator: '/' })
 
 /** Formats a complete date that was autofilled or pasted. The year may come first, and leading zeros may be missing. */
 function inOrder(text: string) {
-  const [, yearFirst, month, day, yearLast] = /^(?:(\d{4})\D)?(\d{1,2})\D(\d{1,2})(?:\D(\d{4}))?$/.exec(text) ?? [];
+  const [, yearFirst, month, day, yearLast] = /^(?:(\d{4})\D)?(\d{1,2})\D(\d{1,2})(?:\D(\d{4}))?$/.exec(text.trim()) ?? [];
   if (!month || !day || !yearFirst === !yearLast) return text;
   return `${month.padStart(2, '0')}/${day.padStart(2, '0')}/${yearFirst ?? yearLast}`;
 }
+
+/** People also type "1-15-1990" and "1.15.1990". Without its separator, a month of one digit would take the first digit of the day. */
+const readSeparator = (typed: string) => (/^[-. ]$/.test(typed) ? '/' : typed);
+
 const readWhole: MaskitoPreprocessor = ({ elementState, data }) => ({
   elementState: { ...elementState, value: inOrder(elementState.value) },
-  data: inOrder(data),
+  data: inOrder(readSeparator(data)),
 });
 
 const isWhole = (text: string) => /^\d{2}\/\d{2}\/\d{4}$/.test(text);

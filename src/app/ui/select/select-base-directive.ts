@@ -22,11 +22,12 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
   protected readonly allOptions = computed(() => [...this.pinnedClones(), ...this.options()]);
   protected readonly visibleOptions = computed(() => this.allOptions().filter((option) => !option.isHidden()));
   private readonly navigableOptions = computed(() => this.visibleOptions().filter((option) => !option.disabled()));
-  /** The highlighted option. When the list opens, this is the chosen option, or else the first one that can be chosen. */
+  /** The highlighted option. When the list opens, this is the chosen option. In a search, or without a choice, it is the first one. */
   readonly activeOption = computed(() => {
     const options = this.navigableOptions();
     if (!this.isOpen()) return undefined;
-    return options.find((option) => option === this.highlighted()) ?? options.find((option) => option.isSelected()) ?? options[0];
+    const chosen = this.searchTerm() ? undefined : options.find((option) => option.isSelected());
+    return options.find((option) => option === this.highlighted()) ?? chosen ?? options[0];
   });
   readonly activeDescendantId = computed(() => this.activeOption()?.id ?? null);
 
@@ -86,7 +87,8 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
 
   onSearchInput(term: string) {
     this.searchTerm.set(term);
-    this.activateOption(this.navigableOptions()[0]);
+    // The page may only now filter and sort the options, so which one comes first isn't known yet.
+    this.activateOption(undefined);
   }
 
   /** Handles the keys of an open list, whether they are pressed on the trigger or inside the panel. */

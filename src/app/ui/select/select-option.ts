@@ -58,7 +58,8 @@ export class SelectOption implements AfterContentChecked {
   protected readonly isActive = computed(() => this.select.activeOption() === this);
   /** During a search, a pinned option appears only once, as the copy at the top. */
   readonly isHidden = computed(() => {
-    const term = this.select.searchTerm().toLowerCase();
+    // Phones add a space after the words that they suggest.
+    const term = this.select.searchTerm().trim().toLowerCase();
     const matches = this.matches() ?? this.searchText().toLowerCase().includes(term);
     return !!term && (this.disabled() || this.pinned() || !matches);
   });

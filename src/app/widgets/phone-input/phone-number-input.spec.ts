@@ -1,12 +1,17 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
+import { chooseOption } from '../../../testing/choose-option';
+import { insert, typeKeys } from '../../../testing/type-keys';
 import type { Country } from '../../core/model/resources';
 import { PhoneNumberInput } from './phone-number-input';
 
 const airline: Country[] = [
+  { countryCode: 'AU', name: 'Australia' },
   { countryCode: 'US', name: 'United States of America' },
   { countryCode: 'GR', name: 'Greece' },
+  { countryCode: 'TT', name: 'Trinidad and Tobago' },
+  { countryCode: 'JE', name: 'Jersey' },
   { countryCode: 'XX', name: 'Nowhere' },
 ];
 
@@ -34,14 +39,6 @@ async function open(inputs: Record<string, unknown> = {}) {
       await fixture.whenStable();
     },
   };
-}
-
-/** Imitates what a browser does for a key press or a paste. */
-function insert(field: HTMLInputElement, data: string) {
-  const event = new InputEvent('beforeinput', { inputType: 'insertText', data, bubbles: true, cancelable: true });
-  if (!field.dispatchEvent(event)) return;
-  field.setRangeText(data, field.selectionStart!, field.selectionEnd!, 'end');
-  field.dispatchEvent(new InputEvent('input', { inputType: 'insertText', data, bubbles: true }));
 }
 
 it.each([
@@ -99,9 +96,33 @@ it.each([
   expect(form.value).toEqual({ phoneNumber: { countryCallingCode: code, nationalNumber: digits } });
 });
 
-it('recognises another calling code while the number is typed', async () => {
+it.each([
+  ['United States', '2015550123', '(201) 555-0123'],
+  ['Trinidad', '8682911234', '(868) 291-1234'],
+  ['Jersey', '7797712345', '7797 712345'],
+])('accepts a number from %s that is typed digit by digit', async (name, digits, shown) => {
+  const { fixture, form, number, country } = await open();
+  await chooseOption(fixture, country, ({ textContent }) => textContent.trim().startsWith(name));
+  typeKeys(number, digits);
+  await fixture.whenStable();
+  expect(number.value).toBe(shown);
+  expect(form.valid).toBe(true);
+});
+
+it('finds a country by its code, although the letters are also in the name of another', async () => {
+  const { fixture, country } = await open({ searchable: true, phoneNumber: { countryCode: '30', nationalNumber: '6912345678' } });
+  country.click();
+  const box = await vi.waitUntil(() => document.querySelector<HTMLInputElement>('.kit-panel input'));
+  typeKeys(box, 'us');
+  await fixture.whenStable();
+  box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+  await fixture.whenStable();
+  expect(country.textContent.trim()).toBe('US');
+});
+
+it.each(['+447911123456', '00447911123456'])('recognises another calling code while %s is typed', async (keys) => {
   const { fixture, form, number } = await open();
-  for (const data of '+447911123456') {
+  for (const data of keys) {
     insert(number, data);
     await fixture.whenStable();
   }

@@ -1,4 +1,6 @@
 import type { CountryCode } from 'libphonenumber-js';
+import { getCountries, getExampleNumber } from 'libphonenumber-js';
+import examples from 'libphonenumber-js/examples.mobile.json';
 import { readPhoneNumber } from './read-phone-number';
 
 it.each<[string, CountryCode, CountryCode, string]>([
@@ -9,6 +11,8 @@ it.each<[string, CountryCode, CountryCode, string]>([
   ['+12015550123', 'MX', 'US', '2015550123'],
   ['+447911123456', 'US', 'GB', '7911123456'],
   ['011 44 7911 123456', 'US', 'GB', '7911123456'],
+  ['0044 7911 123456', 'US', 'GB', '7911123456'],
+  ['001 201 555 0123', 'US', 'US', '2015550123'],
   ['07911 123456', 'GB', 'GB', '7911123456'],
   ['242 359 1234', 'US', 'US', '2423591234'],
   ['+1 242 359 1234', 'US', 'BS', '2423591234'],
@@ -30,4 +34,15 @@ it.each<[string, CountryCode, CountryCode, string]>([
   ['120', 'US', 'US', '120'],
 ])('reads %j, with %s as the chosen country, as %s %s', (text, country, found, digits) => {
   expect(readPhoneNumber(text, country)).toEqual({ country: found, digits });
+});
+
+it("keeps every country's number while it is typed digit by digit", () => {
+  const numbers = getCountries().flatMap((country) => {
+    const digits = getExampleNumber(country, examples)?.nationalNumber;
+    return digits ? [{ country, digits: String(digits) }] : [];
+  });
+  const typed = numbers.map(({ country, digits }) =>
+    [...digits].reduce((field, digit) => readPhoneNumber(field.digits + digit, field.country), { country, digits: '' }),
+  );
+  expect(typed).toEqual(numbers);
 });

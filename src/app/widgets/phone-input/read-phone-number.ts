@@ -16,7 +16,9 @@ const NORTH_AMERICA = '1';
  * Reads a complete or incomplete number in any of the usual formats. `country` is the chosen one, and stays unless the number belongs to
  * another.
  */
-export function readPhoneNumber(text: string, country: CountryCode): PhoneNumberParts {
+export function readPhoneNumber(entered: string, country: CountryCode): PhoneNumberParts {
+  // Travellers from abroad write 00 for "+". In North America the library only reads 011 that way, and no number begins with 0.
+  const text = getCountryCallingCode(country) === NORTH_AMERICA ? entered.replace(/^\D*0\D*0/, '+') : entered;
   const reader = new AsYouType(country);
   reader.input(text);
   const typed = text.replace(/\D/g, '');
@@ -29,6 +31,9 @@ export function readPhoneNumber(text: string, country: CountryCode): PhoneNumber
   const countries = plans.country_calling_codes[callingCode] ?? [];
   const known = countries.includes(country) ? country : (countries[0] ?? country);
   const own = codeInText === NORTH_AMERICA && number?.isPossible() ? number.country : undefined;
-  // An incomplete number may only look as if it began with a prefix.
-  return { country: own ?? known, digits: codeInText || number?.isPossible() ? reader.getNationalNumber() : typed };
+  const national = reader.getNationalNumber();
+  // An incomplete number may only look as if it began with a prefix. For some islands, the library also adds the area code to the first
+  // seven digits, although the rest of the number is still to come.
+  const isRead = (codeInText || number?.isPossible()) && national.length <= typed.length;
+  return { country: own ?? known, digits: isRead ? national : typed };
 }

@@ -41,9 +41,10 @@ export const containsNoSpecialCharacterForCitiesValidator = fieldRule('containsN
 );
 export const addressMaxLength = fieldRule('addressMaxLength', (text) => text.length > 128);
 export const overCharacterLimit = fieldRule('overCharLimit', (text) => text.length > 128);
-export const zipCode = fieldRule('zipCode', (text) => !ZipCodeValidation.test(text));
-export const canadianPostalCode = fieldRule('canadianPostalCode', (text) => !CanadaPostalCodeValidation.test(text));
-export const mxPostalCode = fieldRule('mxPostalCode', (text) => !MexicoPostalCodeValidation.test(text));
+// Phones add a space after the codes that they suggest. What is sent must be trimmed.
+export const zipCode = fieldRule('zipCode', (text) => !ZipCodeValidation.test(text.trim()));
+export const canadianPostalCode = fieldRule('canadianPostalCode', (text) => !CanadaPostalCodeValidation.test(text.trim()));
+export const mxPostalCode = fieldRule('mxPostalCode', (text) => !MexicoPostalCodeValidation.test(text.trim()));
 /** A street, without the city and state that travellers like to add. The house number may be a word. */
 export const streetAddressOnly = fieldRule(
   'streetAddressOnly',

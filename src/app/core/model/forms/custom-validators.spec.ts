@@ -12,8 +12,8 @@ const accepts = (rule: ValidatorFn, value: unknown) => rule(new FormControl(valu
 it.each([
   [
     'email',
-    ['a@b.co', "o'neil+x%y&z_1-2@mail.my-host.c0m", ''],
-    ['a@b.c', 'a@b', 'a..b@c.de', '.a@b.co', 'a.@b.co', 'a@-b.co', 'a@b-.co', 'a@b.co-'],
+    ['a@b.co', ' a@b.co ', "o'neil+x%y&z_1-2@mail.my-host.c0m", ''],
+    [' ', 'a @b.co', 'a@b.c', 'a@b', 'a..b@c.de', '.a@b.co', 'a.@b.co', 'a@-b.co', 'a@b-.co', 'a@b.co-'],
   ],
   ['ktn', ['', '  ', 'A', 'NA1', 'TT1234567890123456ab'], ['na', 'NA', 'N/A', ' na ', 'TT 12', 'TT-1']],
   ['passwordPolicy', ['aB1', 'ab 1'], ['abcdefghijkl', 'aaaaBBBB', '', null]],
@@ -31,13 +31,13 @@ it.each([
   ['phoneNumber', ['(201) 555-0123', '1 201 555 0123', ''], ['201 555 012', '+12 201 555 0123']],
   ['phoneNumberUS', ['+1 201 555 0123', ''], ['201 555 0123', '2 201 555 0123']],
   ['phoneNumberAreaCode', ['+1 201 555 0123', '201 555 0123', '+44 20 7946 0958', '', 'abc'], ['+1 999 555 0123', '+', '+999']],
-  ['zipCode', ['12345', '12345-6789', ''], ['1234', '12345 6789', '12345-678', 'a12345']],
+  ['zipCode', ['12345', '12345-6789 ', ''], ['1234', '12345 6789', '12345-678', 'a12345']],
   [
     'canadianPostalCode',
-    ['K1A 0B1', 'k1a-0b1', 'K1A0B1', 'K1A', ''],
+    ['K1A 0B1', 'k1a-0b1', 'K1A0B1', 'K1A ', ''],
     ['D1A 0B1', 'W1A 0B1', 'K1A 0B', 'K1A  0B1', 'K1D0B1'.replace('D', 'O')],
   ],
-  ['mxPostalCode', ['01000', ''], ['0100', '010000', '01000-1234']],
+  ['mxPostalCode', ['01000', '01000 ', ''], ['0100', '010000', '01000-1234']],
   [
     'streetAddressOnly',
     [

@@ -5,7 +5,7 @@ import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
-import { digitsOf, notBlank } from '../../../core/model/forms/field-rule';
+import { digitsOf, fieldRule, notBlank } from '../../../core/model/forms/field-rule';
 import { inputErrorMap } from '../../../core/model/forms/input-error-map';
 import { PhoneMasks } from '../../../core/model/forms/input-masks';
 import { typedName } from '../../../core/model/forms/typed-name';
@@ -26,10 +26,21 @@ export interface HotelGuestDetailsData {
   onSave: (booker: HotelBooker) => void;
 }
 
-/** A number with more digits than a US number starts with a calling code. */
+const FROM_ABROAD = ['+', ...Array<RegExp>(15).fill(/\d/)];
+
+/** A number with a "+", or with more digits than a US number, starts with a calling code. */
 const phoneMask: MaskitoOptions = {
-  mask: ({ value }) => (digitsOf(value).length > 10 ? PhoneMasks.international : PhoneMasks.domestic).mask as (string | RegExp)[],
+  mask: ({ value }) => {
+    const digits = digitsOf(value);
+    if (!value.startsWith('+') && digits.length <= 10) return PhoneMasks.domestic.mask as (string | RegExp)[];
+    return /^1\d{0,10}$/.test(digits) ? (PhoneMasks.international.mask as (string | RegExp)[]) : FROM_ABROAD;
+  },
 };
+
+const phoneRule = fieldRule('phoneNumber', (text) => {
+  const digits = digitsOf(text);
+  return text.startsWith('+') ? !/^(?:1\d{10}|[2-9]\d{6,14})$/.test(digits) : digits.length !== 10;
+});
 
 const nameRules = [Validators.required, notBlank, CustomValidators.containsNoNumberOrSpecialCharacterValidator];
 
@@ -99,7 +110,7 @@ export class HotelGuestDetailsModalComponent {
     firstName: [this.data.booker.given_name, nameRules],
     lastName: [this.data.booker.family_name, nameRules],
     email: [this.data.booker.email, [Validators.required, CustomValidators.email]],
-    phone: [maskitoTransform(this.data.booker.phone, phoneMask), CustomValidators.phoneNumber],
+    phone: [maskitoTransform(this.data.booker.phone, phoneMask), phoneRule],
   });
 
   protected saveModal() {

@@ -4,6 +4,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { aHotel, aRate } from '../../../../testing/hotels';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
+import { typeKeys } from '../../../../testing/type-keys';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -151,9 +152,27 @@ it('accepts another name for the room, and validates each field', async () => {
   await vi.waitFor(() => expect(element.textContent).toContain('*This field is required'));
   expect(button('Save Changes').disabled).toBe(true);
   type('lastName', "O'Hara-Kline ");
+  type('phone', '+44 7911');
+  await vi.waitFor(() => expect(element.textContent).toContain('*Please enter a valid phone number'));
   type('phone', '12015550123');
   expect(field('phone').value).toBe('+1 201 555 0123');
   await vi.waitFor(() => expect(button('Save Changes').disabled).toBe(false));
   button('Save Changes').click();
   expect(onSave).toHaveBeenCalledExactlyOnceWith({ ...booker, family_name: "O'Hara-Kline", phone: '+1 201 555 0123' });
+});
+
+it.each([
+  ['+44 7911 123456', '+447911123456'],
+  ['447911123456', '+447911123456'],
+  ['+1 (201) 555-0123', '+1 201 555 0123'],
+  ['201.555.0123', '(201) 555-0123'],
+])('gives the hotel the whole phone number %s, typed key by key', async (keys, phone) => {
+  TestBed.configureTestingModule({ providers: [{ provide: PlatformService, useValue: { isCompactLayout: () => true } }] });
+  const onSave = vi.fn<HotelGuestDetailsData['onSave']>();
+  const booker = { customerNumber: '77', given_name: 'Ada', family_name: 'Kline', email: 'ada@example.com', phone: '' };
+  const { element, button } = await open(HotelGuestDetailsModalComponent, { booker, onSave });
+  const field = element.querySelector<HTMLInputElement>('[formControlName=phone]')!;
+  typeKeys(field, keys);
+  button('Save Changes').click();
+  expect(onSave).toHaveBeenCalledExactlyOnceWith({ ...booker, phone });
 });
