@@ -144,6 +144,20 @@ it('requests the assistance chosen on an earlier visit, even if the traveller sa
   expect(codes(ann)).toEqual(['WCHR']);
 });
 
+it('requests a wheelchair from an earlier visit although the load has failed, or refuses to save without it', async () => {
+  const { airline, service, store, ann, save, codes } = await open();
+  const { journeyKey } = store.snapshot().booking!.journeys[0]!;
+  const fail = () => airline.trouble({ operation: 'ssrAvailability', status: 503 });
+  await fail();
+  service.init(false, { [ann]: [{ ssrCode: 'WCHR', ssrKey: 'of that visit', journeyKey }] });
+  await vi.waitFor(() => expect(service.state()).toBe('failed'));
+  await fail();
+  await expect(save()).rejects.toThrow();
+  expect(codes(ann)).toEqual([]);
+  await save();
+  expect(codes(ann)).toEqual(['WCHR']);
+});
+
 it('requires guests who need help getting around to say which help', async () => {
   const { service, ann, bo, load, want } = await open();
   await load();

@@ -102,8 +102,7 @@ export class SpecialAssistanceService {
 
   /** Tries again after a failure. Keeps the current requests, since another person may have taken a guest's place in the meantime. */
   again() {
-    const { restrictToEditable, kept } = this.wanted;
-    this.init(restrictToEditable, { ...kept, ...this.ssrsToSave() });
+    this.init(this.wanted.restrictToEditable, this.keptRequests());
   }
 
   addSpecialAssistanceSsr(passengerKey: string, ssrs: readonly AssistanceSsr[]) {
@@ -165,12 +164,19 @@ export class SpecialAssistanceService {
 
   /**
    * Saves the differences from the booking. Emits once, even if there are none. Waits for the load first, because requests from an earlier
-   * visit are only restored then.
+   * visit are only restored then. If the load has failed and the booking lacks one of these requests, tries again, and fails if that fails
+   * too: nobody may lose a wheelchair without being told.
    */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
-    return this.isLoading.pipe(
-      first((isLoading) => !isLoading),
+    const loaded$ = this.isLoading.pipe(first((isLoading) => !isLoading));
+    return loaded$.pipe(
       switchMap(() => {
+        if (!this.isRequestMissing(booking)) return of(null);
+        this.again();
+        return loaded$;
+      }),
+      switchMap(() => {
+        if (this.isRequestMissing(booking)) throw failureOf({ message: 'The requested assistance could not be added.' });
         if (this.state() !== 'ready') return of(null);
         const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
         // One after the other, because a guest can have only one kind of wheelchair at a time.
@@ -241,6 +247,21 @@ export class SpecialAssistanceService {
         return EMPTY;
       }),
     );
+  }
+
+  /** The requests from an earlier visit, without those of guests whose place another person has taken since. */
+  private keptRequests() {
+    return { ...this.wanted.kept, ...this.ssrsToSave() };
+  }
+
+  /** Whether the load has failed and a guest's request from an earlier visit isn't on the booking. */
+  private isRequestMissing(booking: Booking): boolean {
+    if (this.state() !== 'failed') return false;
+    const kept = this.keptRequests();
+    return Object.entries(getBookedAssistance(booking)).some(([guest, booked]) => {
+      const codes = codesIn(booked!);
+      return codesIn(kept[guest] ?? []).some((code) => !codes.includes(code));
+    });
   }
 
   /** A guest's requests from an earlier visit, for the current flights. */

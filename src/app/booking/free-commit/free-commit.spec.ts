@@ -8,6 +8,8 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { changeMemo } from '../../core/booking/pending-commit';
+import { PaidStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -107,6 +109,21 @@ it.each([
   expect(await finish()).toBe(true);
   expect([router.url, ...told]).toEqual([trip, 'Reservation updated.']);
   expect(store.snapshot().booking).toBeNull();
+});
+
+it.each([
+  ['nothing about a trip that is confirmed and paid', PaidStatus.OverPaid, false, []],
+  ['a trip that is no longer paid', PaidStatus.UnderPaid, false, ['Confirmed', 'UnderPaid', 'Confirmed', 'PaidInFull']],
+  ['nothing about a trip that is paid later', PaidStatus.UnderPaid, true, []],
+])('reports %s, and opens it', async (_, paidStatus, isPaidLater, statuses) => {
+  const { airline, before, trip, router } = await start();
+  const change = { ...changeMemo('freeChange', before, REFUSED), isPaidLater };
+  const leadOn = await TestBed.inject(FreeCommit).conclude(change, { ...before, info: { ...before.info, paidStatus } });
+  expect(await leadOn()).toBe(true);
+  expect(router.url).toBe(trip);
+  const reports = airline.reports.filter(({ message }) => message === 'Commit Booking Error');
+  const names = ['status', 'paidStatus', 'expectedStatus', 'expectedPaidStatus'];
+  expect(reports.flatMap(({ attributes }) => names.map((name) => attributes[name]))).toEqual(statuses);
 });
 
 it.each([

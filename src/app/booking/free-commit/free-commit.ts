@@ -22,6 +22,7 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { reportUnsettled } from './report-unsettled';
 import { UnconfirmedChange } from './unconfirmed-change';
 
 /** A change that is free of charge, saved in the session but not committed yet. */
@@ -70,7 +71,8 @@ export class FreeCommit implements ChangeEnding {
   }
 
   /** The change has been made, so from here on nothing may look like a failure. */
-  async conclude({ recordLocator, lastName, journeysBefore }: ChangeMemo, after: Booking | null) {
+  async conclude({ recordLocator, lastName, journeysBefore, isPaidLater }: ChangeMemo, after: Booking | null) {
+    if (after && !isPaidLater) reportUnsettled(this.errors, after);
     const { url } = this.pending.last ?? this.router;
     const { journeyKey } = this.router.parseUrl(url).queryParams as { journeyKey?: string };
     this.afterChange.follow({ recordLocator, journeys: journeysBefore }, after);

@@ -10,6 +10,7 @@ const HIDDEN = '*';
 const CODES: ReadonlySet<string> = new Set([
   // What has failed, and where
   ...['code', 'errorCode', 'error_code', 'errorType', 'status', 'statusCode', 'operation', 'operationName', 'component', 'missing'],
+  ...['paidStatus', 'expectedStatus', 'expectedPaidStatus'],
   // What was requested
   ...['ssrCode', 'ssrCodes', 'ssrs', 'bundleCode', 'fareType', 'productClass', 'documentTypeCode', 'paymentMethodCode'],
   ...['origin', 'destination', 'departureStation', 'arrivalStation', 'stationCode', 'stationCodes', 'flight', 'beginDate', 'endDate'],

@@ -1,18 +1,20 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, ignoreElements, map, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { catchError, defer, from, ignoreElements, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { BookingService } from '../../core/booking/booking-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import type { Booking } from '../../core/model/booking/booking';
 import { onceNoCommitRuns } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
-import { mayBeFree } from '../trip/lost-flights';
+import { hasOpenChoices, mayBeFree } from '../trip/lost-flights';
 import type { KnownTrip } from '../trip/trip-reader';
 import { TripReader } from '../trip/trip-reader';
 import type { SelectableFlight } from './flight-selection';
@@ -27,6 +29,7 @@ export class CancelService {
   private readonly bookings = inject(BookingDataService);
   private readonly resets = inject(BookingResetService);
   private readonly cars = inject(CarCancelService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly message = failureMessage();
   private readonly store = inject(StoreService);
 
@@ -53,6 +56,7 @@ export class CancelService {
         if (!booking?.journeys.length) throw failureOf({ message: 'There is no trip to cancel.' });
         return this.reader.addStatus(booking);
       }),
+      switchMap((trip) => (hasOpenChoices(trip) ? this.leadToChoices(trip) : of(trip))),
       tap((trip) => {
         const { journeys } = trip.booking;
         const named = journeyKey ? [journeyKey] : journeys.map((journey) => journey.journeyKey);
@@ -125,6 +129,15 @@ export class CancelService {
         }),
       );
     });
+  }
+
+  /** The airline has made its offer since the trip's page was loaded. Cancelling as usual would give it up. */
+  private leadToChoices({ booking }: KnownTrip): Observable<never> {
+    return from(this.outdated.showNews(TRIP_CHANGED, requestOf(booking))).pipe(
+      switchMap((hasLeft) =>
+        hasLeft ? NEVER : throwError(() => failureOf({ message: 'The airline offers a refund or another flight.' })),
+      ),
+    );
   }
 
   private selectedKeys() {

@@ -24,6 +24,10 @@ export const isAnyFlightLost = (trip: JudgedTrip) => trip.booking.journeys.some(
 export const hasLeft = ({ booking, flightStatusResults }: JudgedTrip, index: number) =>
   !!flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
 
+/** Whether the airline offers the guests a refund or another flight, which they would lose by changing or cancelling the trip as usual. */
+export const hasOpenChoices = (trip: JudgedTrip & Pick<KnownTrip, 'selfServableInfo'>) =>
+  !trip.offlineView && trip.selfServableInfo.selfServableChoices.length > 0 && trip.booking.journeys.some((_, i) => !hasLeft(trip, i));
+
 /** Whether the airline may offer guests a free choice that they can't see yet. They would lose it by changing or cancelling the flight. */
 export const mayBeFree = (trip: JudgedTrip & Pick<KnownTrip, 'selfServableInfo'>, index: number) =>
   !!trip.selfServableInfo.unknown && !!lostTextOf(trip, index) && !hasLeft(trip, index);

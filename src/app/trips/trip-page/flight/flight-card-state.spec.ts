@@ -87,7 +87,7 @@ it.each<[string, LoadedTrip, outbound: string[], inbound?: string[]]>([
     ['change', 'cancelFlight'],
   ],
   ['that is late, with a choice to make', trip({ ...open, ...packs(Delayed, OnTime) }), ['refundOrRebook'], []],
-  ['on time again, with the choice still open', trip({ ...open, ...packs(OnTime, InProgress) }), ['change', 'cancelFlight']],
+  ['on time again, with the choice still open', trip({ ...open, ...packs(OnTime, InProgress) }), ['refundOrRebook']],
   ['that is cancelled while nobody is signed in', trip({ ...cancelled, ...packs(Cancelled, OnTime) }), [], ['change', 'cancelFlight']],
   ['with a balance due', trip(due(25)), ['Pay Now', 'change', 'cancelFlight']],
   ['with a refund due', trip(due(-25)), ['change', 'cancelFlight']],
@@ -174,6 +174,7 @@ it.each<[string, Partial<LoadedTrip>, string]>([
   ['a flight that the airline has cancelled', cancelled, ''],
   ['a late flight, if nobody knows what the airline offers', { ...unknown, ...packs(Delayed, OnTime) }, ''],
   ['a flight that the airline may have moved', unknown, 'Usually Flight Credit'],
+  ['a flight that is on time again, while the refund is still on offer', { ...open, ...packs(OnTime, OnTime) }, 'Fully Refundable'],
   ['a cancelled flight for which the airline offers a refund', { ...cancelled, ...open, ...packs(Cancelled, OnTime) }, 'Fully Refundable'],
 ])('shows the refund for %s', (_, more, text) => {
   expect(flightCardState(trip(more), 0).refundEligibility).toBe(text);

@@ -10,7 +10,7 @@ import { lostFlightText } from '../../../core/model/flights/lost-flight';
 import { PaymentCode } from '../../../core/model/payment/payment-code';
 import { formatDateTime } from '../../../core/model/time/station-time';
 import { originalJourney } from '../../changed-flight/original-journey';
-import { hasLeft, lostTextOf, mayBeFree } from '../../trip/lost-flights';
+import { hasLeft, hasOpenChoices, lostTextOf, mayBeFree } from '../../trip/lost-flights';
 import { staysRefundable } from '../../trip/stays-refundable';
 import type { LoadedTrip } from '../../trip/trip-service';
 import { isSoldByAgency } from './travel-agency';
@@ -75,7 +75,7 @@ export function flightCardState(
   const statusPack = trip.journeyStatusPacks[index];
   const canCancelOrRemovePassenger = !isSoldByAgency(trip);
   // The traveller has to decide about flights that the airline has changed before making changes.
-  const isLeftAlone = !booking.journeys.some((_, i) => canRefundOrRebook(trip, i));
+  const isLeftAlone = !hasOpenChoices(trip);
   const isChangedByStaff = trip.nonrevBooking || trip.groupBooking || trip.interlineBooking;
   const isLost = !!lostTextOf(trip, index);
   const isFlownAsBooked = !lostFlightText(flightStatusResult?.journey ?? journey, null) && !trip.flags.journeyChangedFlags[index];
@@ -141,10 +141,13 @@ function nextActionOf({ booking, ...trip }: LoadedTrip, index: number, showsPast
 const isDisturbed = ({ journeyStatusPacks }: LoadedTrip, index: number) =>
   !UNDISTURBED.includes(journeyStatusPacks[index]?.status ?? FlightStatus.Unknown);
 
-/** Whether the airline offers the guest a choice about this flight. */
+/**
+ * Whether the airline offers the guest a choice about this flight. Its offer stays open after the flight is on time again. If no flight
+ * ahead looks disturbed, nobody knows which one the offer is about, so it counts for all of them.
+ */
 export function canRefundOrRebook(trip: LoadedTrip, index: number) {
-  const hasChoices = !!trip.selfServableInfo.selfServableChoices.length;
-  return hasChoices && !hasLeft(trip, index) && isDisturbed(trip, index) && !trip.groupBooking && !trip.offlineView;
+  if (!hasOpenChoices(trip) || hasLeft(trip, index) || trip.groupBooking) return false;
+  return isDisturbed(trip, index) || !trip.booking.journeys.some((_, i) => !hasLeft(trip, i) && isDisturbed(trip, i));
 }
 
 /**

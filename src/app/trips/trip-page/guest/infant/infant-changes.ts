@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { catchError, concat, EMPTY, from, last, map, of, switchMap, tap, throwError } from 'rxjs';
+import { reportUnsettled } from '../../../../booking/free-commit/report-unsettled';
 import { UnconfirmedChange } from '../../../../booking/free-commit/unconfirmed-change';
 import { errorCodeOf, failureOf } from '../../../../core/api/failure';
 import { AfterChange } from '../../../../core/booking/after-change';
@@ -17,6 +18,7 @@ import { Flows } from '../../../../core/model/booking/booking-codes';
 import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
 import { findJourneyInExitRow } from '../../../../core/seats/exit-rows';
+import { ErrorService } from '../../../../platform/errors/error-service';
 import { EditTrip } from '../../edit-trip';
 import type { Ending } from '../../manage-trip-service';
 import { ManageTripService } from '../../manage-trip-service';
@@ -56,6 +58,7 @@ export class InfantChanges {
   private readonly unconfirmed = inject(UnconfirmedChange);
   private readonly navigation = inject(NavController);
   private readonly edit = inject(EditTrip);
+  private readonly errors = inject(ErrorService);
   private wasRefused = false;
   /** Opens the seats of the flight on which the guest sits in an exit row. */
   changeSeat: () => void = () => undefined;
@@ -144,6 +147,7 @@ export class InfantChanges {
     return this.commits.commitBookingAndWaitUntilProcessed([], { sendReferral: false, remember }).pipe(
       map(refuseDuplicate),
       map(({ booking }) => {
+        if (booking) reportUnsettled(this.errors, booking);
         this.pending.forget();
         this.afterChange.follow(before, booking ?? changed);
         return 'saved' as const;
