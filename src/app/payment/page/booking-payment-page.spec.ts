@@ -195,6 +195,28 @@ it('tells travellers when the trip protection that they have chosen is withdrawn
   expect(payment.isPurchasingInsurance()).toBe(false);
 });
 
+it.each([
+  ['offers trip protection', 'is late', { late: 5500 }, true],
+  ['stops waiting for an offer of trip protection', 'can’t be read', { status: 503 }, false],
+])(
+  '%s when the rental car’s order %s',
+  async (_, __, trouble, isOffered) => {
+    const airline = setUp();
+    await signIn(airline);
+    await sellTrip({ destination: 'LAS' });
+    await nameGuests();
+    await airline.trouble({ operation: 'v1/order', ...trouble });
+    const fixture = await open();
+    const has = (selector: string) => !!(fixture.nativeElement as HTMLElement).querySelector(selector);
+    await vi.waitFor(() => expect(fixture.componentInstance.load.state()).toBe('ready'), 8000);
+    await fixture.whenStable();
+    await vi.waitFor(() =>
+      expect([has('shared-insurance-card'), has('[aria-label="Loading trip protection"]')]).toEqual([isOffered, false]),
+    );
+  },
+  15_000,
+);
+
 it('leads to the confirmation of a trip that is already paid for and no longer in hand', async () => {
   setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());

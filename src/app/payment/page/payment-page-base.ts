@@ -21,6 +21,7 @@ import { StoreService } from '../../core/state/store-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageVisits } from '../../ui/page/page-visits';
+import { FirstPass } from '../purchase/first-pass';
 import { leadOutWithoutTrip } from '../purchase/lead-out-without-trip';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
@@ -94,6 +95,12 @@ export abstract class PaymentPageBase {
   );
   readonly showInsuranceCard = computed(
     () => this.payment.isNewBooking() && this.isInsuranceOffered() && !!this.insurance.totalPremium() && !!this.insurance.insuredAmount(),
+  );
+
+  private readonly firstPass = inject(FirstPass);
+  /** The insurer's price depends on the rental car's order, so there is no offer without it. */
+  readonly isInsuranceLoading = computed(
+    () => this.payment.isNewBooking() && this.insurance.isOfferLoading() && (!!this.payment.order() || this.firstPass.isOrderAwaited()),
   );
 
   constructor() {

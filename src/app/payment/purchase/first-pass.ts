@@ -1,7 +1,27 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, from, map, NEVER, of, retry, switchMap, take, tap, throwError, timeout } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  defaultIfEmpty,
+  filter,
+  finalize,
+  forkJoin,
+  from,
+  map,
+  merge,
+  NEVER,
+  of,
+  retry,
+  skip,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  throwError,
+  timeout,
+} from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingBalanceService } from '../../core/booking/booking-balance-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
@@ -55,11 +75,16 @@ export class FirstPass {
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
 
+  private readonly readsOrder = signal(false);
+  /** Whether the rental car's order may still arrive, even after the page has stopped waiting for it. */
+  readonly isOrderAwaited = this.readsOrder.asReadonly();
+
   /**
    * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
-   * charged like a new booking. Also fails if the trip has lost a flight since the traveller began to change it.
+   * charged like a new booking. Also fails if the trip has lost a flight since the traveller began to change it. After
+   * `ended$`, late answers change nothing.
    */
-  run(): Observable<PassFacts> {
+  run(ended$: Observable<unknown>): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
       switchMap((booking) => this.withItsCars(booking)),
       switchMap((booking) => {
@@ -74,7 +99,7 @@ export class FirstPass {
           ),
         );
         // After a reload, the order can only be read once the booking is known.
-        return forkJoin([compared$, this.readOrder()]).pipe(map(([facts]) => facts));
+        return forkJoin([compared$, this.readOrder(ended$)]).pipe(map(([facts]) => facts));
       }),
     );
     return forkJoin([facts$, this.hotels.initSelectedHotel(), this.balances.read()]).pipe(map(([facts]) => facts));
@@ -125,15 +150,26 @@ export class FirstPass {
     );
   }
 
-  private readOrder(): Observable<unknown> {
-    return this.orders.fetchOrderRace().pipe(
-      take(1),
-      timeout(PATIENCE_MILLIS),
-      catchError((error: unknown) => {
-        console.error('Failed to fetch order:', error);
-        return of(null);
-      }),
-    );
+  /** Keeps an answer that comes too late for the page to wait for, because the insurer's price depends on it. */
+  private readOrder(ended$: Observable<unknown>): Observable<unknown> {
+    const read = new AsyncSubject<unknown>();
+    // Reading may also tidy up the order, which nobody should do while it is being paid for.
+    const isPaying$ = this.store.commitUnderWay.pipe(skip(1), filter(Boolean));
+    this.readsOrder.set(true);
+    this.orders
+      .fetchOrderRace()
+      .pipe(
+        take(1),
+        takeUntil(merge(ended$, isPaying$)),
+        catchError((error: unknown) => {
+          console.error('Failed to fetch order:', error);
+          return of(null);
+        }),
+        defaultIfEmpty(null),
+        finalize(() => this.readsOrder.set(false)),
+      )
+      .subscribe(read);
+    return read.pipe(timeout({ first: PATIENCE_MILLIS, with: () => of(null) }));
   }
 
   /** Needed only if journeys were removed or replaced. Without it, the prices come from comparing the two bookings. */

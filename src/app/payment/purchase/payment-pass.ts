@@ -124,7 +124,7 @@ export class PaymentPass {
     this.timer.setFareSoldOut(false);
     this.store.selectedPaymentMethod.next(null);
     this.store.bookingCommittedSubject.next(false);
-    return this.firstPass.run().pipe(
+    return this.firstPass.run(this.ended$).pipe(
       tap({
         next: (facts) => {
           this.factsCell.set(facts);
