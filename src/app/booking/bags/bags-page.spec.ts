@@ -8,7 +8,7 @@ import { TestAirline } from '../../../testing/airline';
 import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
@@ -32,7 +32,7 @@ const NOT_SAVED = 'An error occurred while adding your bags. Please try again la
 const NOT_LOADED = 'Unable to retrieve your bags. Please try again later.';
 
 /** Two guests with a flight in their booking; by default the page shows one guest's bags at a time. */
-async function start({ variant = 0 } = {}) {
+async function start({ variant = 0, hasReturn = false } = {}) {
   const airline = new TestAirline();
   airline.environment.kvqConfig.bookingCommitPollSettings = {
     maxPollDurationMilliseconds: 4000,
@@ -60,7 +60,8 @@ async function start({ variant = 0 } = {}) {
       { provide: IdentityTokens, useValue: { loginUser } },
     ],
   });
-  const { booking } = await sellTrip();
+  const findReturn = () => findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 });
+  const { booking } = await sellTrip(hasReturn ? { journeys: [await findJourney({}), await findReturn()] } : {});
   const store = TestBed.inject(StoreService);
   const { journeyKey } = booking.journeys[0]!;
   const harness = await RouterTestingHarness.create();
@@ -78,7 +79,8 @@ async function start({ variant = 0 } = {}) {
   };
   const text = () => textWithPrices(page());
   /** The bags on the booking in the store, one string for each guest. */
-  const bags = () => Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[journeyKey]!).map((codes) => codes.join(' '));
+  const bags = (key = journeyKey) =>
+    Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[key]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
   const shown = { page, open, find, press, text, bags, writes };
   return { ...shown, airline, store, router: TestBed.inject(Router), told, loginUser, journeyKey };
@@ -119,6 +121,28 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   await vi.waitFor(() => expect(loginUser).toHaveBeenCalledExactlyOnceWith('/tabs/booking/passengers', true));
   expect(bags()).toEqual(['CB1', '']);
   expect(router.url).toBe(bookingTab);
+});
+
+it('adds every bag to the flight whose tab was pressed, and begins the next visit with the first flight', async () => {
+  const { open, press, find, page, bags, store, router } = await start({ hasReturn: true });
+  const [, back] = store.snapshot().booking!.journeys;
+  const pressedTab = () => ['Outbound', 'Return'].filter((name) => find(name)!.ariaPressed === 'true');
+  await open(`${bookingTab}?flow=quickEdit`);
+  await press('Return');
+  await press('Add 1st Bag');
+  await press('Add 2nd Bag');
+  expect(pressedTab()).toEqual(['Return']);
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  expect([bags(), bags(back!.journeyKey)]).toEqual([
+    ['', ''],
+    ['CB1 CB2', ''],
+  ]);
+  await open(bookingTab);
+  await press('Return');
+  leaveFor(page(), '/tabs/home');
+  page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await vi.waitFor(() => expect(pressedTab()).toEqual(['Outbound']));
 });
 
 it('shows the same total until the bags are saved', async () => {

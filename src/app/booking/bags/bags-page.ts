@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -135,10 +135,13 @@ export class BagsPage {
       return { journey, label: isOutbound ? 'Outbound' : 'Return', id: isOutbound ? 'ti-outbound-flight' : 'ti-return-flight' };
     }),
   );
-  private readonly selectedKey = linkedSignal(() => this.journeys()[0]?.journeyKey);
-  protected readonly selectedJourney = computed(() => this.journeys().find(({ journeyKey }) => journeyKey === this.selectedKey()));
+  /** The key of the journey whose tab was pressed during this visit. */
+  private readonly pressedKey = signal<string | null>(null);
+  protected readonly selectedJourney = computed(
+    () => this.journeys().find(({ journeyKey }) => journeyKey === this.pressedKey()) ?? this.journeys()[0],
+  );
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
-  protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedKey() ?? ''] ?? 1) < 1);
+  protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedJourney()?.journeyKey ?? ''] ?? 1) < 1);
 
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
   protected readonly showsDifference = computed(() => showsDifference(this.flow()));
@@ -162,14 +165,16 @@ export class BagsPage {
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => {
-        if (!isReplacedOffline(this.url(), this.router, this.location)) this.interrupted = null;
-        else if (this.bags.loaded()) this.interrupted = this.bags.journeyPaxBags();
+        if (!isReplacedOffline(this.url(), this.router, this.location)) {
+          this.interrupted = null;
+          this.pressedKey.set(null);
+        } else if (this.bags.loaded()) this.interrupted = this.bags.journeyPaxBags();
         this.bags.reset();
       });
   }
 
   protected journeyChanged(journeyKey: string) {
-    this.selectedKey.set(journeyKey);
+    this.pressedKey.set(journeyKey);
   }
 
   /** Where Back leads when there is no page behind this one, and where travellers go whose trip isn't here. */
