@@ -1,15 +1,17 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
 import { FieldLabel } from '../ui/form-field/field-label';
 import { FormField } from '../ui/form-field/form-field';
 import { FormFieldHint } from '../ui/form-field/form-field-hint';
 import { TextInput } from '../ui/form-field/text-input';
+import { travelerNumberMask } from '../widgets/identity-fields/traveler-number-mask';
 
 /** An optional field for the Known Traveler Number. */
 @Component({
   selector: 'app-traveler-number-field',
-  imports: [FieldLabel, FormField, FormFieldHint, ReactiveFormsModule, TextInput],
+  imports: [FieldLabel, FormField, FormFieldHint, MaskitoDirective, ReactiveFormsModule, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-form-field>
@@ -23,6 +25,7 @@ import { TextInput } from '../ui/form-field/text-input';
         spellcheck="false"
         placeholder="Known Traveler Number"
         [formControl]="control()"
+        [maskito]="mask"
       />
       <p sharedFormFieldHint>TSA PreCheck, Global Entry, NEXUS, SENTRI</p>
     </shared-form-field>
@@ -30,4 +33,6 @@ import { TextInput } from '../ui/form-field/text-input';
 })
 export class TravelerNumberField {
   readonly control = input.required<FormControl<string>>();
+
+  protected readonly mask = travelerNumberMask;
 }

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -13,6 +14,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { UserIcon } from '../../ui/icons/user-icon';
 import { autofillOf } from '../../widgets/identity-fields/autofill';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
+import { travelerNumberMask } from '../../widgets/identity-fields/traveler-number-mask';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import type { GuestInfo } from './guest-info';
 
@@ -26,6 +28,7 @@ import type { GuestInfo } from './guest-info';
     FormField,
     FormFieldHint,
     IdentityFields,
+    MaskitoDirective,
     PhoneNumberInput,
     ReactiveFormsModule,
     TextInput,
@@ -46,6 +49,7 @@ export class GuestInfoForm {
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly isNumberOpen = linkedSignal(() => !!this.guest().known.knownTravelerNumber);
   protected readonly autofillOf = autofillOf;
+  protected readonly numberMask = travelerNumberMask;
 
   protected toggleNumber() {
     this.isNumberOpen.update((isOpen) => !isOpen);

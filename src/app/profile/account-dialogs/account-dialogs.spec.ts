@@ -11,6 +11,7 @@ import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Profile } from '../../core/model/account';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
@@ -21,7 +22,7 @@ import { UserInfoModal } from './user-info-modal';
 
 afterEach(() => TestBed.inject(DialogService).closeAll());
 
-async function open(content: Type<unknown>, member: string, profile: Partial<Profile> = {}) {
+async function open(content: Type<unknown>, member: string, profile: Partial<Profile> = {}, flags = new TestFlags()) {
   const airline = new TestAirline();
   const showNotification = vi.fn<NotificationService['showNotification']>();
   const events = recordEvents();
@@ -30,7 +31,7 @@ async function open(content: Type<unknown>, member: string, profile: Partial<Pro
     providers: [
       airline.providers,
       provideIonicAngular({ animated: false }),
-      new TestFlags().provider,
+      flags.provider,
       events.provider,
       { provide: AuthService, useValue: { logoutUser: () => new Observable(leave) } },
       { provide: AnalyticsService, useValue: { sendClickEvent: () => undefined, sendModalViewEvent: () => undefined } },
@@ -96,6 +97,18 @@ it('requires a guardian’s consent for a child, and a real address in place of 
     emailOperations: true,
     emailMarketing: false,
   });
+});
+
+it('names the longest possible name, and asks for the birthday first if it also asks about marketing texts', async () => {
+  const flags = new TestFlags();
+  const { type, text } = await open(UserInfoModal, 'omar', {}, flags);
+  await type('Legal First Name', 'O'.repeat(33));
+  expect(text()).toContain('Must not be more than 32 characters');
+  expect(text()).toMatch(/Gender.*Date of Birth/);
+  flags.switch({ [FeatureFlag.SmsMarketing]: true });
+  await type('Legal First Name', 'O'.repeat(32));
+  expect(text()).not.toContain('Must not be more');
+  expect(text()).toMatch(/Date of Birth.*Gender/);
 });
 
 it('saves a guardian’s consent, and keeps the dialog open when the airline refuses it', async () => {

@@ -116,6 +116,7 @@ export class UserInfoModal {
   protected readonly visaDataToken = this.flags.isEnabledSignal(FeatureFlag.VisaDataToken);
   protected readonly hasKeyboards = this.flags.isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly showsOptIns = computed(() => this.hasPhoneNumber() || !this.isUnder18() || this.visaDataToken());
+  protected readonly nameErrors = { nameMaxLength: 'Must not be more than 32 characters' };
   protected readonly placeholders = { firstName: 'First Name', middleName: 'Middle Name', lastName: 'Last Name' };
   protected readonly privacyNotice = `${SharedLinks.BaseFlytavroLink}${SharedLinks.PrivacyPolicyLink}`;
   protected readonly logout = leaveAccount();

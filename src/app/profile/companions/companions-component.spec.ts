@@ -136,7 +136,7 @@ describe('by a Tavry Rewards number', () => {
   it('links the companion’s own account, also after a failure, and doesn’t let the traveller edit it', async () => {
     const page = await start();
     await page.airline.trouble({ operation: 'createSavedContactByLoyalty', status: 503 });
-    const form = await typeNumber(page, '2100001003');
+    const form = await typeNumber(page, ' 2100 001 003');
     await page.told(OOPS);
     expect(form.labelled('Tavry Rewards Number').value).toBe('2100001003');
     await form.press('Save Companion');

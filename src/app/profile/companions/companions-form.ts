@@ -13,6 +13,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import type { MaskitoOptions } from '@maskito/core';
 import { merge } from 'rxjs';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Profile } from '../../core/model/account';
@@ -56,6 +58,7 @@ export interface CompanionEntry {
     FormField,
     IdentityFields,
     LearnMore,
+    MaskitoDirective,
     PhoneNumberInput,
     RadioInput,
     ReactiveFormsModule,
@@ -100,6 +103,8 @@ export class CompanionsForm implements OnInit {
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
+  /** Leaves out the blanks of a copied number. */
+  protected readonly digitsOnly: MaskitoOptions = { mask: /^\d*$/ };
   protected readonly placeholders = { firstName: 'First Name', middleName: 'Middle Name', lastName: 'Last Name' };
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly saveText = computed(() => `Save ${this.isCreating() ? 'Companion' : 'Changes'}`);

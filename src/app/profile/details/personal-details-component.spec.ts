@@ -59,7 +59,7 @@ it('saves personal details without touching the legal name, the birthday or an u
   expect(page.labelled('Date of Birth').value).toBe('06/21/1990');
   expect(page.labelled('Legal First Name').disabled).toBe(true);
   expect(page.button('Save Personal Details').disabled).toBe(true);
-  await page.type('Known Traveler Number', 'TT0000001');
+  await page.type('Known Traveler Number', 'TT-000 0001');
   await page.type('Preferred First Name', 'May');
   await page.press('Save Personal Details');
   await page.saved('Personal Details Saved!');

@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import type { ErrorMap } from '../../ui/form-field/error-texts';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
@@ -27,7 +29,7 @@ export interface IdentityControls {
  */
 @Component({
   selector: 'app-identity-fields',
-  imports: [FieldLabel, FormField, GenderSelect, MaskitoDirective, ReactiveFormsModule, TextInput],
+  imports: [FieldLabel, FormField, GenderSelect, MaskitoDirective, NgTemplateOutlet, ReactiveFormsModule, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   templateUrl: './identity-fields.html',
@@ -43,7 +45,11 @@ export class IdentityFields {
   readonly autofill = input('');
   /** Placeholders for the name fields. */
   readonly namePlaceholders = input<Partial<Record<keyof IdentityControls, string>>>({});
+  /** The page's own error messages for the name fields. */
+  readonly nameErrors = input<ErrorMap>({});
   readonly genderPlaceholder = input('Select');
+  /** Asks for the date of birth before the gender. */
+  readonly birthFirst = input(false, { transform: booleanAttribute });
 
   protected readonly names = computed(() => {
     const { firstName, middleName, lastName } = this.controls();
