@@ -51,7 +51,7 @@ import type { AfterSave } from '../travel-info/travel-step';
 import { TravelStepButtons } from '../travel-info/travel-step-buttons';
 import { isOtherBirthday, isOtherName, mismatchText } from './passport-checks';
 import type { PassportValues } from './passport-writes';
-import { changedFields, PASSPORT_FIELDS, passportValues } from './passport-writes';
+import { changedFields, PASSPORT_FIELDS, passportValues, typedNumber } from './passport-writes';
 
 export interface SavedPassport {
   values: PassportValues;
@@ -102,10 +102,7 @@ export class PassportForm {
 
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly dateMask = dateTextMask;
-  protected readonly numberTexts = {
-    minlength: 'Passport number should be 8-9 characters',
-    maxlength: 'Passport number should be 8-9 characters',
-  };
+  protected readonly numberTexts = { minlength: 'Passport number should be 8-9 characters' };
   protected readonly formLabel = computed(() => {
     const { first, last } = this.passportInfo().paxName;
     return `${first} ${last} passport`;
@@ -219,6 +216,8 @@ export class PassportForm {
   }
 }
 
+const rightLength = fieldRule('minlength', (number) => ![8, 9].includes(typedNumber(number).length));
+
 type PassportControls = { [Field in keyof PassportValues]: FormControl<string> };
 
 function formOf(values: PassportValues) {
@@ -233,7 +232,7 @@ function formOf(values: PassportValues) {
     dateOfBirth: control(values.dateOfBirth, date),
     nationality: control(values.nationality),
     birthCountry: control(values.birthCountry),
-    number: control(values.number, Validators.minLength(8), Validators.maxLength(9), typedWhole),
+    number: control(values.number, rightLength, typedWhole),
     expirationDate: control(values.expirationDate, date),
     issuedBy: control(values.issuedBy),
   });

@@ -66,15 +66,17 @@ it('fills the form from a scan, leaves missing fields editable, and has the pass
 });
 
 it('keeps the typed values after a refusal, and leaves them out of error reports', async () => {
-  const { press, choose, type, written, told, airline, labelled, shown } = await start();
+  const { press, choose, type, written, told, airline, labelled, shown, button } = await start();
   await press('Scan Passport with Camera');
   await choose('Birth Country', 'Japan');
   await press('Edit Information');
-  await type('Passport Number', '598765432');
+  await type('Passport Number', '5987654');
+  expect(button('Save and Return').disabled).toBe(true);
+  await type('Passport Number', '598765432 ');
   await airline.trouble({ operation: 'addPassengerDetails', code: 'X1' });
   await press('Save and Return');
   await vi.waitFor(() => expect(told).toEqual(['An error occurred while updating your Guest information. Please try again later.']));
-  expect(labelled('Passport Number').value).toBe('598765432');
+  expect(labelled('Passport Number').value).toBe('598765432 ');
   expect(airline.reportsText).not.toMatch(/598765432|SATO|1988/);
 
   // The guest has changed the scanned values, so the passport isn't sent for verification.

@@ -23,6 +23,10 @@ it.each([
   expect(passportValues(document).givenNames).toBe(givenNames.replaceAll(/\s+/g, ' ').trim());
 });
 
+it.each(['ab1234567', 'AB1234567 ', 'AB 123 4567'])('gives the airline the passport number %s as it is printed', (number) => {
+  expect(passportDocument({ ...passportValues(undefined), number }).number).toBe('AB1234567');
+});
+
 it.each([
   ['ANNA MARIA', 'SATO', 'Anna', 'Sato', false],
   ['ANNA MARIA', 'SATO', 'Anne', 'Sato', true],

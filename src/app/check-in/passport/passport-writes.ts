@@ -33,11 +33,14 @@ export const passportValues = (passport: TravelDocument | undefined): PassportVa
 
 export const PASSPORT_FIELDS = Object.keys(passportValues(undefined)) as (keyof PassportValues)[];
 
+/** A passport number as it is printed. People also type it in lower case, or with spaces. */
+export const typedNumber = (typed: string) => typed.replace(/\s/g, '').toUpperCase();
+
 /** The passport in the booking's format, where all given names after the first form one middle name. */
 export function passportDocument({ givenNames, surname, issuedBy, ...values }: PassportValues): TravelDocument {
   const [, first = '', middle = ''] = /^(\S*)\s*(.*)$/.exec(typedName(givenNames)) ?? [];
   const name = { first, middle, last: typedName(surname) };
-  return { documentTypeCode: TravelDocumentType.P, name, ...values, number: values.number.trim(), issuedByCode: issuedBy };
+  return { documentTypeCode: TravelDocumentType.P, name, ...values, number: typedNumber(values.number), issuedByCode: issuedBy };
 }
 
 export const changedFields = (one: PassportValues, other: PassportValues) => PASSPORT_FIELDS.filter((field) => one[field] !== other[field]);

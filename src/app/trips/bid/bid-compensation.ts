@@ -49,8 +49,14 @@ export class BidCompensation {
   protected readonly numberOfGuests = toSignal(this.bids.getNumberOfGuests().pipe(take(1)), { initialValue: 1 });
 
   protected readonly custom = CUSTOM;
-  protected readonly numberMask = maskitoNumberOptionsGenerator({ thousandSeparator: ',', min: 0, max: HIGHEST_CUSTOM_BID });
-  protected readonly unmaskHandler = (text: string) => maskitoParseNumber(text);
+  protected readonly numberMask = maskitoNumberOptionsGenerator({
+    thousandSeparator: ',',
+    min: 0,
+    max: HIGHEST_CUSTOM_BID,
+    // Bids are whole dollars. But without its point, a typed "50.00" would become 5,000.
+    maximumFractionDigits: 2,
+  });
+  protected readonly unmaskHandler = (text: string) => Math.floor(maskitoParseNumber(text));
 
   constructor() {
     const { compensationOption, compensationAmount } = this.form;

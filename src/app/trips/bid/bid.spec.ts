@@ -7,6 +7,7 @@ import { fillIn } from '../../../testing/fill-in';
 import { enterPage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
 import { TestFlags } from '../../../testing/test-flags';
+import { typeKeys } from '../../../testing/type-keys';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -228,7 +229,10 @@ it('invites a traveller once during check-in, and leads back to the check-in', a
   expect(await from.airline.calls('shouldRequestBids')).toHaveLength(1);
 });
 
-it('accepts a custom amount from 1 to 1,000 dollars', async () => {
+it.each([
+  ['2500', '1,000', 1000],
+  ['50.00', '50.00', 50],
+])('accepts a custom amount from 1 to 1,000 dollars, typed as %s', async (keys, shown, bid) => {
   const from = await start();
   await from.open(`${TRIP}/bid-flight-select`, from.link);
   const flights = await firstValueFrom(from.bids.getAlternateFlights());
@@ -242,17 +246,18 @@ it('accepts a custom amount from 1 to 1,000 dollars', async () => {
   await fixture.whenStable();
   const type = async (text: string) => {
     const field = choice('compensation-amount');
-    field.value = text;
+    field.value = '';
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    typeKeys(field, text);
     await fixture.whenStable();
     return [field.value, !button('Continue').disabled];
   };
-  expect([await type('0'), await type(''), await type('2500')]).toEqual([
+  expect([await type('0'), await type(''), await type(keys)]).toEqual([
     ['0', false],
     ['', false],
-    ['1,000', true],
+    [shown, true],
   ]);
   await press('Continue');
-  expect(from.bids.overcapacityConfig?.bidCompensation).toBe(1000);
+  expect(from.bids.overcapacityConfig?.bidCompensation).toBe(bid);
   element.remove();
 });

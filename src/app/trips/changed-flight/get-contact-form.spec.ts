@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { TestAirline } from '../../../testing/airline';
 import { fillIn } from '../../../testing/fill-in';
 import { recordEvents } from '../../../testing/recorded-events';
+import { typeKeys } from '../../../testing/type-keys';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { GetContactForm } from './get-contact-form';
 
@@ -82,4 +83,18 @@ it('requires a confirmation code only for a reservation, and only the contact de
   await type('Email', 'hana@tavro.example');
   await tick('Text message');
   expect(labelled("What's the best number").value).toBe('');
+});
+
+it('accepts the ten digits of a phone number, and adds the calling code', async () => {
+  const { airline, type, choose, press, labelled } = await open();
+  typeKeys(labelled("What's the best number"), '2015550123');
+  expect(labelled("What's the best number").value).toBe('(201) 555-0123');
+  await type('Your name', 'Hana Sato');
+  await choose('Please select an option', 'Making a new reservation');
+  await press('Send Request');
+  await vi.waitFor(async () =>
+    expect((await airline.calls('guest_form')).at(-1)?.body).toMatchObject({
+      variables: { input: { customer: { phoneNumber: '+1 201 555 0123' } } },
+    }),
+  );
 });

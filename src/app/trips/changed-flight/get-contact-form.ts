@@ -3,9 +3,11 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
+import { maskitoTransform } from '@maskito/core';
 import { finalize, map, merge } from 'rxjs';
+import { normalizePhoneNumber } from '../../core/model/forms/contact-rules';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
-import { notBlank } from '../../core/model/forms/field-rule';
+import { digitsOf, fieldRule, notBlank } from '../../core/model/forms/field-rule';
 import { InputMasks, PhoneMasks } from '../../core/model/forms/input-masks';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -25,6 +27,9 @@ import { CustomerContactService } from './customer-contact-service';
 const EXISTING = 'AnExistingReservation';
 const PAST = 'PastReservation';
 const MAX_COMMENTS_LENGTH = 300;
+/** The digits with the calling code, which most people leave out. */
+const withCallingCode = (typed: string) => digitsOf(normalizePhoneNumber(typed));
+const phoneRule = fieldRule('phoneNumber', (text) => !/^1\d{10}$/.test(withCallingCode(text)));
 const CODE_RULES = [Validators.required, Validators.pattern(/^[a-z\d]{6}$/i)];
 
 /** Asks the airline's team to get in touch. If there is a confirmation code, the request is about that booking. */
@@ -70,7 +75,7 @@ export class GetContactForm implements OnInit {
   });
   protected readonly messageInProgress = signal(false);
   protected readonly codeMask = InputMasks.confirmationNumberMask;
-  protected readonly phoneMask = PhoneMasks.international;
+  protected readonly phoneMask = PhoneMasks.worldwide;
   protected readonly maxLength = MAX_COMMENTS_LENGTH;
   protected readonly categories = [
     { value: EXISTING, label: 'An existing reservation' },
@@ -108,7 +113,7 @@ export class GetContactForm implements OnInit {
       .guestGETContact({
         recordLocator: recordLocator.toUpperCase(),
         name,
-        customer: { email, phoneNumber },
+        customer: { email, phoneNumber: maskitoTransform(withCallingCode(phoneNumber), PhoneMasks.international) },
         customerMessage: { category, textBody },
       })
       .pipe(
@@ -144,7 +149,7 @@ export class GetContactForm implements OnInit {
   private askForAddress() {
     const { preferredContactMethod, phoneNumber, email } = this.form.controls;
     const isByText = preferredContactMethod.value === 'sms';
-    phoneNumber.setValidators(isByText ? [Validators.required, CustomValidators.phoneNumberUS] : null);
+    phoneNumber.setValidators(isByText ? [Validators.required, phoneRule] : null);
     email.setValidators(isByText ? null : [Validators.required, CustomValidators.email]);
     phoneNumber.reset();
     email.reset();

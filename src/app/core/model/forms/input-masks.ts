@@ -1,4 +1,5 @@
 import type { MaskitoOptions } from '@maskito/core';
+import { digitsOf } from './field-rule';
 
 const mask = (...positions: (string | RegExp | (string | RegExp)[])[]): MaskitoOptions => ({ mask: positions.flat() });
 const times = (count: number, position: RegExp) => Array<RegExp>(count).fill(position);
@@ -23,7 +24,18 @@ export const InputMasks = {
   confirmationNumberMask: mask(times(6, /[a-z\d]/i)),
 };
 
+const domestic = ['(', /[1-9]/, ...digits(2), ')', ' ', ...digits(3), '-', ...digits(4)];
+const international = ['+', /\d/, ' ', ...digits(3), ' ', ...digits(3), ' ', ...digits(4)];
+
+/** A number with a "+", or with more digits than a US number, starts with a calling code. */
+function phoneLayout(text: string) {
+  const typed = digitsOf(text);
+  if (!text.startsWith('+') && typed.length <= 10) return domestic;
+  return /^1\d{0,10}$/.test(typed) ? international : ['+', ...digits(15)];
+}
+
 export const PhoneMasks = {
-  domestic: mask('(', /[1-9]/, digits(2), ')', ' ', digits(3), '-', digits(4)),
-  international: mask('+', /\d/, ' ', digits(3), ' ', digits(3), ' ', digits(4)),
+  domestic: mask(domestic),
+  international: mask(international),
+  worldwide: { mask: ({ value }) => phoneLayout(value) } satisfies MaskitoOptions,
 };

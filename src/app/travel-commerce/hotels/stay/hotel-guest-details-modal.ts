@@ -2,7 +2,6 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import type { MaskitoOptions } from '@maskito/core';
 import { maskitoTransform } from '@maskito/core';
 import { CustomValidators } from '../../../core/model/forms/custom-validators';
 import { digitsOf, fieldRule, notBlank } from '../../../core/model/forms/field-rule';
@@ -25,17 +24,6 @@ export interface HotelGuestDetailsData {
   booker: HotelBooker;
   onSave: (booker: HotelBooker) => void;
 }
-
-const FROM_ABROAD = ['+', ...Array<RegExp>(15).fill(/\d/)];
-
-/** A number with a "+", or with more digits than a US number, starts with a calling code. */
-const phoneMask: MaskitoOptions = {
-  mask: ({ value }) => {
-    const digits = digitsOf(value);
-    if (!value.startsWith('+') && digits.length <= 10) return PhoneMasks.domestic.mask as (string | RegExp)[];
-    return /^1\d{0,10}$/.test(digits) ? (PhoneMasks.international.mask as (string | RegExp)[]) : FROM_ABROAD;
-  },
-};
 
 const phoneRule = fieldRule('phoneNumber', (text) => {
   const digits = digitsOf(text);
@@ -104,13 +92,13 @@ export class HotelGuestDetailsModalComponent {
   private readonly data = inject<HotelGuestDetailsData>(DIALOG_DATA);
   protected readonly isCompactLayout = inject(PlatformService).isCompactLayout;
 
-  protected readonly phoneMask = phoneMask;
+  protected readonly phoneMask = PhoneMasks.worldwide;
   protected readonly errorMap = errorMap;
   protected readonly form = inject(NonNullableFormBuilder).group({
     firstName: [this.data.booker.given_name, nameRules],
     lastName: [this.data.booker.family_name, nameRules],
     email: [this.data.booker.email, [Validators.required, CustomValidators.email]],
-    phone: [maskitoTransform(this.data.booker.phone, phoneMask), phoneRule],
+    phone: [maskitoTransform(this.data.booker.phone, PhoneMasks.worldwide), phoneRule],
   });
 
   protected saveModal() {
