@@ -3,8 +3,11 @@ import { firstValueFrom, map, of, throwError, timeout, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
+import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StoreService } from '../state/store-service';
 import { BookingDataService } from './booking-data-service';
+import type { VisitOptions } from './booking-visits';
 import { BookingVisits } from './booking-visits';
 
 const FAMILY = { recordLocator: 'FAMILY', lastName: 'Sato' };
@@ -40,6 +43,18 @@ it('releases the booking however the work ends, unless a flow keeps it', async (
   expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length);
   await firstValueFrom(visits.during(MOVED, () => of(null), { takesOver: true }));
   expect(await airline.calls('bookingRetrieve')).toHaveLength(asked.length + 1);
+});
+
+it('forgets what an earlier change has begun for the rental car, unless the visit continues with that change', async () => {
+  const { visits } = await start();
+  const keys = [AppStorageKey.TcCancelData, AppStorageKey.TcOrderTrip] as const;
+  const left = async (options?: VisitOptions) => {
+    keys.forEach((key) => writeSession(key, { recordLocator: 'FAMILY' }));
+    await firstValueFrom(visits.during(FAMILY, (_, keep) => of(keep()), options));
+    return keys.filter((key) => readSession(key));
+  };
+  expect(await left()).toEqual([]);
+  expect(await left({ takesOver: true })).toEqual(keys);
 });
 
 it('runs visits one after another, and starts none while a commit is under way', async () => {

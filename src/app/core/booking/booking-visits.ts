@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { defer, delay, filter, finalize, firstValueFrom, from, map, of, Subject, switchMap, takeUntil, tap, timeout } from 'rxjs';
+import { StorageService } from '../../platform/storage/storage-service';
 import { BookingInitService } from '../api/booking-init-service';
 import type { Booking } from '../model/booking/booking';
 import { TokenRefreshService } from '../session/token-refresh-service';
@@ -35,6 +36,7 @@ export class BookingVisits {
   private readonly resets = inject(BookingResetService);
   private readonly store = inject(StoreService);
   private readonly sessions = inject(TokenRefreshService);
+  private readonly storage = inject(StorageService);
   private readonly wanted = new Subject<void>();
   private last = Promise.resolve();
 
@@ -68,6 +70,8 @@ export class BookingVisits {
           isInSession = true;
           const { value: inHand } = this.store.bookingSubject;
           if (takesOver && inHand && inHand.recordLocator === request.recordLocator) return of(inHand);
+          // Nobody asks travellers whether to discard a change that they leave by loading an address.
+          this.storage.removeAfter('booking visit');
           return this.bookings.retrieveBooking(request).pipe(map(wholeBookingOf));
         }),
         tap((booking) => (taken = booking)),

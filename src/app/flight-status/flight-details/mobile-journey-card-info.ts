@@ -37,9 +37,8 @@ export class MobileJourneyCardInfo {
   readonly hideBundle = input(false, { transform: booleanAttribute });
   readonly bundleCode = input<string | null>();
   readonly hideBoardingTime = input(false, { transform: booleanAttribute });
-  /** This input and the next are only for the details. */
+  /** Only for the details. */
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
-  readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected async showTripDetails() {
@@ -49,7 +48,7 @@ export class MobileJourneyCardInfo {
         journey: this.journey(),
         flightStatusResult: this.flightStatusResult(),
         hideGateInfo: this.hideGateInfo(),
-        showStandbyList: this.showStandbyList(),
+        showStandbyList: !!this.journey().segments[0]?.isStandby,
         stationInformation: this.stationInformation(),
       },
       modalName: 'flight-details-modal',

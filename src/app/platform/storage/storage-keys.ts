@@ -146,6 +146,8 @@ export type Removal =
   | 'session end'
   /** A new trip is booked, discarded or followed by another one (`NewTrip.end`). Dropping its booking doesn't end it. */
   | 'new trip end'
+  /** A booked trip is loaded into the session for a new task, without what an earlier one has left unsaved (`BookingVisits`). */
+  | 'booking visit'
   /** The tab turns out to be a copy of another one. The copy also loses its session, but keeps what was entered. */
   | 'copied tab';
 
@@ -202,7 +204,7 @@ export const STORED = {
   [AppStorageKey.TravelAgentNumber]: { in: 'session', until: ['session end'] },
   isTravelPro: { in: 'session' },
   [HotelStorageKey.SELECTED_HOTEL]: { in: 'tab', until: ['log-out', 'other member', 'copied tab'] },
-  [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member'] },
+  [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member', 'booking visit'] },
   [StorageKey.TotalPointsEarned]: { in: 'tab' },
   [StorageKey.TotalPointsEarnedMap]: { in: 'tab' },
   [StorageKey.PointsBreakdown]: { in: 'tab' },
@@ -237,7 +239,7 @@ export const STORED = {
   [StorageKey.AdjustJourneyConfig]: { in: 'session', until: ['login end'] },
   [StorageKey.OvercapacityConfig]: { in: 'session', until: ['login end'] },
   [StorageKey.WifiBookingLookup]: { in: 'session', until: ['login end'] },
-  [AppStorageKey.TcCancelData]: { in: 'session', until: ['login end'] },
+  [AppStorageKey.TcCancelData]: { in: 'session', until: ['login end', 'booking visit'] },
   [AppStorageKey.TcCarOfChange]: { in: 'session', until: ['login end'] },
   [StorageKey.SellWifi]: { in: 'device' },
   [AppStorageKey.RecentSearches]: { in: 'device', until: ['log-out', 'other member'] },

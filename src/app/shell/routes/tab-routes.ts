@@ -8,6 +8,7 @@ import { FOR_SAVED_PASSES } from './preload-marked';
 
 /** Routes under "/tabs". The first guard that refuses decides. */
 export const tabRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'home' },
   {
     path: 'home',
     canActivate: [TabsGuard, OfflineGuard],

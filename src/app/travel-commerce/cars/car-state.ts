@@ -42,6 +42,7 @@ export class CarState {
       const record = this.chosenFor(this.store.snapshot().booking);
       if (record) writeSession(AppStorageKey.TcOrderTrip, { ...record, price });
     });
+    this.store.bookingReset$.subscribe(() => this.leaveOrder());
   }
 
   get order() {

@@ -371,7 +371,6 @@ export class TravelCommerceService {
     this.extras.unsubscribe();
     this.resetServiceInitialized();
     this.store.travelCommerceOrderSubject.next(null);
-    this.state.leaveOrder();
     this.state.forgetCar();
     this.previousPrice.next(0);
     this.request.next(null);

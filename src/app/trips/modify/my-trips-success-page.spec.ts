@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
@@ -66,4 +66,17 @@ it('names what was added, and shows when a late flight is expected', async () =>
   const page = TestBed.createComponent(MyTripsSuccessPage);
   await enterPage(page);
   await vi.waitFor(() => expect(shownText(page.nativeElement as HTMLElement)).toMatch(/1 bag added 1 checked bag.* Was \d+:\d\d [ap]m/));
+});
+
+it('says that there is no change to confirm, and leads to My Trips', async () => {
+  await start();
+  const page = TestBed.createComponent(MyTripsSuccessPage);
+  await enterPage(page);
+  const element = page.nativeElement as HTMLElement;
+  expect(shownText(element)).toContain('There is no change to confirm here.');
+  const leave = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  const buttons = [...element.querySelectorAll<HTMLButtonElement>('.page-column button')];
+  expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Go to My Trips']);
+  buttons[0]!.click();
+  expect(leave).toHaveBeenCalledExactlyOnceWith('/tabs/my-trips');
 });

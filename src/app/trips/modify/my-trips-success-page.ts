@@ -9,11 +9,23 @@ import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { confirmedTrip } from '../finished-change/confirmed-trip';
+import { NoChange } from '../finished-change/no-change';
 
 /** Confirms a paid change of a booked trip. */
 @Component({
   selector: 'app-my-trips-success',
-  imports: [ButtonsPrimary, CarRentalSummary, ConfirmationHero, IonContent, LoadFailure, Skeleton, Sky, SuccessJourneyCard, TopNavbar],
+  imports: [
+    ButtonsPrimary,
+    CarRentalSummary,
+    ConfirmationHero,
+    IonContent,
+    LoadFailure,
+    NoChange,
+    Skeleton,
+    Sky,
+    SuccessJourneyCard,
+    TopNavbar,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -55,9 +67,13 @@ import { confirmedTrip } from '../finished-change/confirmed-trip';
           @if (changed.car(); as car) {
             <shared-car-rental-summary [car]="car" />
           }
-          <button type="button" id="ti-view-booking-button" sharedButtonsPrimary class="w-full" (click)="changed.open()">
-            View Booking
-          </button>
+          @if (changed.trip()) {
+            <button type="button" id="ti-view-booking-button" sharedButtonsPrimary class="w-full" (click)="changed.open()">
+              View Booking
+            </button>
+          } @else {
+            <app-no-change (toMyTrips)="changed.open()" />
+          }
         </div>
       </div>
     </ion-content>

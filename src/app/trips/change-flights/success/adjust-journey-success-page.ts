@@ -14,6 +14,7 @@ import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { SuccessJourneyHeader } from '../../../widgets/journey/success-journey-header';
 import { confirmedTrip } from '../../finished-change/confirmed-trip';
+import { NoChange } from '../../finished-change/no-change';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirmation';
 
@@ -28,6 +29,7 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
     IonContent,
     LoadFailure,
     MobileJourneyCardInfo,
+    NoChange,
     Skeleton,
     Sky,
     SuccessJourneyHeader,
@@ -74,7 +76,11 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
           @if (changed.car(); as car) {
             <shared-car-rental-summary [car]="car" />
           }
-          <button type="button" sharedButtonsPrimary class="w-full" (click)="goToMyTrips()">Go to My Trips</button>
+          @if (changed.trip()) {
+            <button type="button" sharedButtonsPrimary class="w-full" (click)="goToMyTrips()">Go to My Trips</button>
+          } @else {
+            <app-no-change (toMyTrips)="goToMyTrips()" />
+          }
         </div>
       </div>
     </ion-content>

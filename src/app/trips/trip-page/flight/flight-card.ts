@@ -99,7 +99,7 @@ export class FlightCard {
     if (this.helpLabel()) return 'help';
     if (actions.next && !this.notice().meaning) return 'action';
     if (this.documents()?.ctaText()) return 'documents';
-    // A flight without a status leaves as planned, so the choice is about another one.
+    // A flight without a status leaves as planned, so its guests don't have to choose.
     return actions.refundOrRebook && statusPack ? 'choice' : null;
   });
   protected readonly filled = computed(() => (this.isAfterMainButton() ? null : this.mainButton()));
