@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { pressButton } from './press-button';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -95,4 +96,27 @@ test('a family chooses bags while signed out, logs in when asked, and gets the b
   expect(await readBooking(page)).toEqual({ bags: [out, [back![0], back![1], 'CB1']], due: before.due + price });
   await shown(page).getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/booking/bags');
+});
+
+test('a member edits the bags of each flight from the summary, and every press counts for the flight on screen', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/modify/bags?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
+  await pressButton(page, 'Add 1st Bag - $50');
+  await pressButton(page, 'Continue');
+  await expect(page).toHaveURL(/\/summary/);
+  const openList = () =>
+    page
+      .getByRole('button', { name: /^View \d+ Edited Bags?$/ })
+      .filter({ visible: true })
+      .click();
+  const list = page.locator('app-itemized-bags');
+  await openList();
+  await list.getByText('Return Flight').click();
+  await expect(list.getByText('No Bags')).toBeVisible();
+  await list.getByRole('button', { name: 'Edit Bags' }).click();
+  await expect(page).toHaveURL(/\/bags/);
+  await pressButton(page, 'Add 1st Bag - $50');
+  await pressButton(page, 'Add 2nd Bag - $60');
+  await pressButton(page, 'Continue');
+  await expect(page).toHaveURL(/\/summary/);
+  expect((await readBooking(page)).bags).toEqual([['CB1'], ['CB1 CB2']]);
 });

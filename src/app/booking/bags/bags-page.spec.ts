@@ -123,7 +123,7 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   expect(router.url).toBe(bookingTab);
 });
 
-it('adds every bag to the flight whose tab was pressed, and begins the next visit with the first flight', async () => {
+it('adds every bag to the flight whose tab was pressed, and begins the next visit with the flight in the address, or the first', async () => {
   const { open, press, find, page, bags, store, router } = await start({ hasReturn: true });
   const [, back] = store.snapshot().booking!.journeys;
   const pressedTab = () => ['Outbound', 'Return'].filter((name) => find(name)!.ariaPressed === 'true');
@@ -138,6 +138,8 @@ it('adds every bag to the flight whose tab was pressed, and begins the next visi
     ['', ''],
     ['CB1 CB2', ''],
   ]);
+  await open(`${bookingTab}?flow=quickEdit&journeyKey=${encodeURIComponent(back!.journeyKey)}`);
+  expect(pressedTab()).toEqual(['Return']);
   await open(bookingTab);
   await press('Return');
   leaveFor(page(), '/tabs/home');

@@ -98,7 +98,8 @@ export class BagsPage {
   /** Includes the query, which names the journey and marks a quick edit. It changes between visits, because the outlet keeps the page. */
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
-  protected readonly firstGuest = computed(() => this.router.parseUrl(this.url()).queryParamMap.get('passengerKey'));
+  private readonly query = computed(() => this.router.parseUrl(this.url()).queryParamMap);
+  protected readonly firstGuest = computed(() => this.query().get('passengerKey'));
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();
@@ -137,9 +138,11 @@ export class BagsPage {
   );
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
-  protected readonly selectedJourney = computed(
-    () => this.journeys().find(({ journeyKey }) => journeyKey === this.pressedKey()) ?? this.journeys()[0],
-  );
+  /** Each visit begins with the journey that the address names, or else with the first. */
+  protected readonly selectedJourney = computed(() => {
+    const keyed = (key: string | null) => this.journeys().find(({ journeyKey }) => journeyKey === key);
+    return keyed(this.pressedKey()) ?? keyed(this.query().get('journeyKey')) ?? this.journeys()[0];
+  });
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
   protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedJourney()?.journeyKey ?? ''] ?? 1) < 1);
 

@@ -69,6 +69,18 @@ export function buildFlights(trip: SeatedTrip, seatMaps: readonly SeatMapWithFee
   });
 }
 
+/**
+ * The position of the flight with which a visit begins: preferably one that can be changed, on the journey that the address names. Without
+ * any flight to show, it is the first.
+ */
+export function firstFlightOf({ booking, journeyKey }: SeatedTrip, flights: readonly FlightSeats[]) {
+  const named = booking.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
+  const isNamed = ({ segment }: FlightSeats) => named.some(({ segmentKey }) => segmentKey === segment.segmentKey);
+  const isOpen = ({ canView, canEdit }: FlightSeats) => canView && canEdit;
+  const wishes = [(flight: FlightSeats) => isOpen(flight) && isNamed(flight), isOpen, ({ canView }: FlightSeats) => canView];
+  return wishes.map((fits) => flights.findIndex(fits)).find((position) => position >= 0) ?? 0;
+}
+
 type SeatedGuest = Pick<Passenger, 'passengerKey' | 'name'>;
 
 /** The seat with this guest's price. It is a copy, so another guest's price can't change it later. */

@@ -4,7 +4,7 @@ import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { nameGuests } from '../../../testing/name-guests';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
@@ -108,6 +108,21 @@ it('gives guests without a name the same names as the bags page', async () => {
   const { seats, open } = await start();
   await open();
   expect(seats.passengers().map(({ name }) => `${name?.first} ${name?.last}`)).toEqual(['Adult Guest 1', 'Adult Guest 2']);
+});
+
+it('begins each visit with the flight that the address names, or else with the first', async () => {
+  const { seats, store, open } = await start();
+  await sellTrip({ journeys: [await findJourney({}), await findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 })] });
+  const origin = () => seats.currentFlight()!.segment.designator.origin;
+  const edit = `${NEW_BOOKING}?flow=quickEdit&journeyKey=${encodeURIComponent(store.snapshot().booking!.journeys[1]!.journeyKey)}`;
+  await open(edit);
+  expect(origin()).toBe('LAS');
+  seats.selectPreviousSeatMap();
+  expect(origin()).toBe('DEN');
+  await open(edit);
+  expect(origin()).toBe('LAS');
+  await open();
+  expect(origin()).toBe('DEN');
 });
 
 it('saves only once when pressed twice, and continues', async () => {

@@ -23,7 +23,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { WayOn } from '../../ui/page/page-writes';
-import { findSeatMap, findUnitsAndSetSelectedSeats, selectionOf } from './flight-seats';
+import { findSeatMap, findUnitsAndSetSelectedSeats, firstFlightOf, selectionOf } from './flight-seats';
 import { buildShortNames } from './guest-labels';
 import { lostSeatsText } from './lost-seats';
 import {
@@ -304,12 +304,11 @@ export abstract class SeatSelectionService {
 
   /** Shows the guests' current seats, starting with the visit's first flight and guest. */
   private startOver() {
+    const visit = this.visit()!;
     this.selectedSeats.set(this.selectedSeatsState());
-    const flights = this.flights();
-    const editable = flights.findIndex(({ canView, canEdit }) => canView && canEdit);
-    this.seatMapIndex.set(editable < 0 ? (this.viewable()[0] ?? 0) : editable);
+    this.seatMapIndex.set(firstFlightOf(visit, visit.flights));
     this.passengerIndex.set(0);
-    this.selectPassenger(this.visit()?.query.passengerKey ?? '');
+    this.selectPassenger(visit.query.passengerKey ?? '');
   }
 
   private showFlight(index: number) {

@@ -18,7 +18,8 @@ import { JourneyInView } from './journey-in-view';
         <app-journey-choice [journeys]="journeys()" [isReturn]="isReturn()" [stationInformation]="stationInformation()" [(index)]="index" />
         <shared-ui-itemized-bags [passengers]="passengers()" [passengerBags]="bags()" />
         @if (!adjustingJourneyKey()) {
-          <button type="button" sharedButtonsPrimary class="mt-1" (click)="edit()">Edit Bags</button>
+          <!-- Stays in the DOM, because only the buttons that the list opens with are reported to analytics. -->
+          <button type="button" sharedButtonsPrimary class="mt-1" [class.invisible]="!canEdit()" (click)="edit()">Edit Bags</button>
         }
       </div>
     </booking-mobile-modal-layout>

@@ -5,7 +5,9 @@ import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
 import { ItemizedExtras } from './itemized-extras';
 import { itemizedExtrasCtaText } from './itemized-extras-cta-text';
-import { EDIT } from './journey-in-view';
+
+/** The result of the list when the traveller closes it to edit the extras. */
+const EDIT = 'quickEdit';
 
 /** A full-screen list of all extras on the trip. */
 @Component({

@@ -19,7 +19,8 @@ import { JourneyInView } from './journey-in-view';
           <shared-ui-itemized-seats [booking]="booking()!" [journey]="shown" [passengers]="passengers()" />
         }
         @if (!adjustingJourneyKey()) {
-          <button type="button" sharedButtonsPrimary class="mt-1" (click)="edit()">Edit Seats</button>
+          <!-- Stays in the DOM, because only the buttons that the list opens with are reported to analytics. -->
+          <button type="button" sharedButtonsPrimary class="mt-1" [class.invisible]="!canEdit()" (click)="edit()">Edit Seats</button>
         }
       </div>
     </booking-mobile-modal-layout>

@@ -53,10 +53,10 @@ const trip = aBooking({
   ],
 });
 
-async function open(modal: Type<unknown>, payment = aPayment({ booking: trip }), adjustingJourneyKey?: string) {
+async function open(modal: Type<unknown>, payment = aPayment({ booking: trip }), inputs: Record<string, unknown> = {}) {
   const dismiss = vi.fn<ModalController['dismiss']>().mockResolvedValue(true);
   TestBed.configureTestingModule({ providers: [payment.provider, { provide: ModalController, useValue: { dismiss } }] });
-  const bindings = adjustingJourneyKey ? [inputBinding('adjustingJourneyKey', () => adjustingJourneyKey)] : [];
+  const bindings = Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value));
   const fixture = TestBed.createComponent(modal, { bindings });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
@@ -86,7 +86,15 @@ it('lists the bags of one journey, and of the other on request', async () => {
   await press('Return Flight');
   expect(text()).toContain('Maya Kim Guest 1 No Bags $--.-- Leo Kim Guest 2 2 Carry-on Bags $60.20');
   await press('Edit Bags');
-  expect(dismiss).toHaveBeenCalledExactlyOnceWith('quickEdit');
+  expect(dismiss).toHaveBeenCalledExactlyOnceWith('back');
+});
+
+it('begins with the only journey that can be edited, and offers no edit of the other', async () => {
+  const { text, press } = await open(ItemizedBagsModal, undefined, { editableKeys: ['back'] });
+  expect(text()).toMatch(/Leo Kim Guest 2 2 Carry-on Bags .* Edit Bags$/);
+  await press('Outbound Flight');
+  expect(text()).toMatch(/Maya Kim Guest 1 4 Checked Bags/);
+  expect(text()).not.toContain('Edit Bags');
 });
 
 it('lists the seats flight by flight, including flights without one', async () => {
@@ -96,7 +104,7 @@ it('lists the seats flight by flight, including flights without one', async () =
 });
 
 it('shows only the journey that is being changed', async () => {
-  const { text } = await open(ItemizedSeatsModal, aPayment({ booking: trip }), 'back');
+  const { text } = await open(ItemizedSeatsModal, undefined, { adjustingJourneyKey: 'back' });
   expect(text()).toMatch(/Return Flight.*Maya Kim Guest 1 N\/A \$--\.--/);
   expect(text()).not.toMatch(/Outbound Flight|Edit Seats/);
 });

@@ -1,5 +1,6 @@
+import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { parseSummaryQueryParams, quickEditAddress, summaryBlocks } from './summary-flow';
+import { getEditableJourneys, parseSummaryQueryParams, quickEditAddress, summaryBlocks } from './summary-flow';
 
 it.each([
   [{}, ['newBooking', true, false]],
@@ -33,4 +34,27 @@ it.each([
   ['hotels', Flows.AdjustJourney, '/tabs/booking/hotels', { flow: 'quickEdit' }],
 ] as const)('leads back to the %s in "%s"', (step, flow, path, queryParams) => {
   expect(quickEditAddress(step, flow)).toEqual({ path, queryParams });
+  expect(quickEditAddress(step, flow, 'back')).toEqual({ path, queryParams: { ...queryParams, journeyKey: 'back' } });
+});
+
+describe('the flights whose bags and seats can be edited from a summary', () => {
+  const journey = (journeyKey: string, departure: string) =>
+    aJourney({ journeyKey, segments: [aSegment({ legs: [aLeg({ designator: { departure } })] })] });
+  const [flown, ahead, later] = [
+    journey('flown', '2024-05-01T10:00:00'),
+    journey('ahead', '2099-05-01T10:00:00'),
+    journey('later', '2099-05-08T10:00:00'),
+  ];
+
+  it.each([
+    [Flows.QuickEdit, [ahead, later], undefined, ['ahead', 'later']],
+    [Flows.ModifyBooking, [ahead, later], 'ahead', ['ahead', 'later']],
+    [Flows.ModifyBooking, [flown, later], 'later', ['later']],
+    [Flows.CheckIn, [ahead, later], 'ahead', ['ahead']],
+    // Only the first flight is being changed.
+    [Flows.AdjustJourney, [ahead, later], undefined, ['ahead']],
+  ])('%s', (flow, journeys, named, keys) => {
+    const committed = aBooking({ journeys: [flown, later] });
+    expect(getEditableJourneys(aBooking({ journeys }), committed, flow, named).map(({ journeyKey }) => journeyKey)).toEqual(keys);
+  });
 });

@@ -1,5 +1,8 @@
 import type { Params } from '@angular/router';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
+import { lostFlightText } from '../../core/model/flights/lost-flight';
 import {
   AdjustJourneyRoutes,
   MobileAcknowledgeChangesRoutes,
@@ -55,9 +58,34 @@ const ONCE_MORE: Partial<Record<Flows, Params>> = {
 /** Whether the traveller can change this purchase before paying. A booked trip stays in its own flow, which may have no page for it. */
 export const canEdit = (kind: PurchaseKind, flow: Flows) => !PAGES[flow] || kind in PAGES[flow];
 
-/** The page on which the traveller can change a step before paying. */
-export function quickEditAddress(step: PurchaseKind | 'passengers' | 'hotels', flow: Flows): { path: string; queryParams: Params } {
+/**
+ * The journeys whose bags and seats the traveller can edit from a summary. `named` is the journey in the summary's address. Another one can
+ * join a change of it if it is still open, but not a check-in.
+ */
+export function getEditableJourneys({ journeys }: Booking, committed: Booking | null, flow: Flows, named?: string): Journey[] {
+  const isNamed = ({ journeyKey }: Journey) => journeyKey === named;
+  const isOpen = (journey: Journey) => getEditJourneyInfo(journey, null).canEdit && !lostFlightText(journey, null);
+  switch (flow) {
+    case Flows.CheckIn:
+      return journeys.filter(isNamed);
+    case Flows.ModifyBooking:
+      return journeys.filter((journey) => isNamed(journey) || isOpen(journey));
+    case Flows.AdjustJourney:
+      return journeys.filter(({ journeyKey }) => !committed?.journeys.some((each) => each.journeyKey === journeyKey));
+    default:
+      return journeys;
+  }
+}
+
+/** The page on which the traveller can change a step before paying. The page begins with the journey, if there is one. */
+export function quickEditAddress(
+  step: PurchaseKind | 'passengers' | 'hotels',
+  flow: Flows,
+  journeyKey?: string,
+): { path: string; queryParams: Params } {
   const own = step === 'passengers' || step === 'hotels' ? undefined : PAGES[flow]?.[step];
-  if (own) return { path: own, queryParams: { flow, ...ONCE_MORE[flow] } };
-  return { path: NEW_BOOKING_PAGES[step], queryParams: { flow: Flows.QuickEdit, ...(step === 'seats' && { toSummaryPage: false }) } };
+  const journey = journeyKey && { journeyKey };
+  if (own) return { path: own, queryParams: { flow, ...ONCE_MORE[flow], ...journey } };
+  const toSummary = step === 'seats' && { toSummaryPage: false };
+  return { path: NEW_BOOKING_PAGES[step], queryParams: { flow: Flows.QuickEdit, ...toSummary, ...journey } };
 }

@@ -31,7 +31,7 @@ const hotel = {
 } as unknown as HotelProperty;
 
 /** A list that the traveller closes to change what it shows. */
-const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Promise.resolve({ data: 'quickEdit' }) };
+const closedToEdit = { present: () => Promise.resolve(), onWillDismiss: () => Promise.resolve({ data: 'back' }) };
 
 async function open(
   flow: Flows,
@@ -192,8 +192,8 @@ it.each([
 });
 
 it.each([
-  [Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking' }],
-  [Flows.CheckIn, '/tabs/check-in/seats', { flow: 'checkIn', needsBags: null }],
+  [Flows.ModifyBooking, '/tabs/my-trips/trip/modify/seats', { flow: 'modifyBooking', journeyKey: 'back' }],
+  [Flows.CheckIn, '/tabs/check-in/seats', { flow: 'checkIn', needsBags: null, journeyKey: 'back' }],
 ])('leads back to the page on which a choice can be changed, also from a list (%s)', async (flow, path, queryParams) => {
   const { press } = await open(flow, { isNewBooking: false });
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);

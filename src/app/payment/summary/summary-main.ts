@@ -38,7 +38,7 @@ import { openLine } from './open-lines';
 import { OwedBeforeCard } from './owed-before-card';
 import type { PurchaseKind } from './purchase-icon';
 import { RemoveHotelModal } from './remove-hotel-modal';
-import { canEdit, quickEditAddress, summaryBlocks } from './summary-flow';
+import { canEdit, getEditableJourneys, quickEditAddress, summaryBlocks } from './summary-flow';
 import { SummaryHotelCard } from './summary-hotel-card';
 import { SummaryPurchaseCard } from './summary-purchase-card';
 
@@ -181,24 +181,34 @@ export class SummaryMain {
     this.isOpening = true;
     const journeyKey = this.isAdjustingSome() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
     const componentProps =
-      kind === 'extras' ? { adjustingJourney: !!journeyKey || !canEdit(kind, this.flow()) } : { adjustingJourneyKey: journeyKey };
+      kind === 'extras'
+        ? { adjustingJourney: !!journeyKey || !canEdit(kind, this.flow()) }
+        : { adjustingJourneyKey: journeyKey, editableKeys: this.editableKeys(kind) };
     try {
       const modal = await this.modals.createModalWithAnalyticsEvent({ ...lists[kind], componentProps });
       await modal.present();
       void modal.onWillDismiss<string>().then(({ data }) => {
-        if (data) this.quickEdit(kind);
+        if (data) this.quickEdit(kind, kind === 'extras' ? undefined : data);
       });
     } finally {
       this.isOpening = false;
     }
   }
 
-  protected quickEdit(step: Parameters<typeof quickEditAddress>[0]) {
-    const { path, queryParams } = quickEditAddress(step, this.flow());
+  /** Without a journey, the page begins with the one in this page's address, or else with the first. */
+  protected quickEdit(step: Parameters<typeof quickEditAddress>[0], journeyKey?: string) {
+    const { path, queryParams } = quickEditAddress(step, this.flow(), journeyKey);
     // The address of a change names the trip, which the next page needs too.
     const namesTrip = [Flows.ModifyBooking, Flows.CheckIn, Flows.AcknowledgeChange].includes(this.flow());
     const queryParamsHandling = namesTrip ? 'merge' : 'replace';
     void this.router.navigate([path], { queryParams, queryParamsHandling });
+  }
+
+  private editableKeys(kind: PurchaseKind) {
+    const [booking, committed, flow] = [this.payment.booking(), this.payment.originalBooking(), this.flow()];
+    if (!booking || !canEdit(kind, flow)) return [];
+    const named = this.queryParams()['journeyKey'] as string | undefined;
+    return getEditableJourneys(booking, committed, flow, named).map(({ journeyKey }) => journeyKey);
   }
 
   protected async onRemoveHotel() {
