@@ -40,3 +40,21 @@ it.each(['1/15/1990', '1-15-1990', '1.15.1990', '1 15 1990', '01-15-1990', '01 /
     input.remove();
   },
 );
+
+it.each<[string, [number, number], string, string]>([
+  ['the month', [0, 2], '4/', '04/15/1990'],
+  ['the day', [3, 5], '2-', '01/02/1990'],
+  ['the day and the year', [3, 10], '2/1985', '01/02/1985'],
+  ['the second digit of the day', [4, 5], '6', '01/16/1990'],
+  ['the year', [6, 10], '1985', '01/15/1985'],
+])('replaces only %s when that part is selected and typed again', (_, selection, keys, date) => {
+  const input = document.body.appendChild(document.createElement('input'));
+  const mask = new Maskito(input, dateTextMask);
+  input.focus();
+  typeKeys(input, '01151990');
+  input.setSelectionRange(...selection);
+  typeKeys(input, keys);
+  expect(input.value).toBe(date);
+  mask.destroy();
+  input.remove();
+});

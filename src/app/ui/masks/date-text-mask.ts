@@ -19,6 +19,14 @@ const readWhole: MaskitoPreprocessor = ({ elementState, data }) => ({
   data: inOrder(readSeparator(data)),
 });
 
+/** Somebody who selects the day and types "2/" means the 2nd, but the mask has already filled it up to "20". */
+const endPart: MaskitoPreprocessor = ({ elementState, data }) => {
+  const { value, selection } = elementState;
+  const [caret, end] = selection;
+  if (data !== '/' || caret !== end || ![1, 4].includes(caret) || value[caret] !== '0') return { elementState, data };
+  return { elementState: { value, selection: [caret - 1, caret + 1] }, data: `0${value[caret - 1]}` };
+};
+
 const isWhole = (text: string) => /^\d{2}\/\d{2}\/\d{4}$/.test(text);
 
 /** Maskito would turn February 30 into March 2. The date is kept instead, so that the form can report that it doesn't exist. */
@@ -31,6 +39,6 @@ const keepWhole =
 export const dateTextMask: MaskitoOptions = {
   ...date,
   plugins: plugins.concat(date.plugins ?? []),
-  preprocessors: [readWhole, ...placeholder.preprocessors, ...date.preprocessors],
+  preprocessors: [readWhole, endPart, ...placeholder.preprocessors, ...date.preprocessors],
   postprocessors: [...date.postprocessors.map(keepWhole), ...placeholder.postprocessors],
 };

@@ -32,6 +32,8 @@ it.each<[string, CountryCode, CountryCode, string]>([
   ['+1', 'CA', 'CA', ''],
   ['242', 'US', 'US', '242'],
   ['120', 'US', 'US', '120'],
+  ['00', 'US', 'US', '+'],
+  ['(005) 550-123', 'US', 'US', '005550123'],
 ])('reads %j, with %s as the chosen country, as %s %s', (text, country, found, digits) => {
   expect(readPhoneNumber(text, country)).toEqual({ country: found, digits });
 });

@@ -11,14 +11,18 @@ export interface PhoneNumberParts {
 
 // Canada, Jamaica and the Bahamas share a calling code with the United States, so only the area code tells their numbers apart.
 const NORTH_AMERICA = '1';
+/**
+ * Travellers from abroad write 00 for "+", but in North America the library only reads 011 that way. A few digits after the 00 aren't a whole
+ * number: somebody is correcting the 8 of (800) 555-0123.
+ */
+const ABROAD = /^\D*0\D*0(?=\D*$|(?:\D*\d){9})/;
 
 /**
  * Reads a complete or incomplete number in any of the usual formats. `country` is the chosen one, and stays unless the number belongs to
  * another.
  */
 export function readPhoneNumber(entered: string, country: CountryCode): PhoneNumberParts {
-  // Travellers from abroad write 00 for "+". In North America the library only reads 011 that way, and no number begins with 0.
-  const text = getCountryCallingCode(country) === NORTH_AMERICA ? entered.replace(/^\D*0\D*0/, '+') : entered;
+  const text = getCountryCallingCode(country) === NORTH_AMERICA ? entered.replace(ABROAD, '+') : entered;
   const reader = new AsYouType(country);
   reader.input(text);
   const typed = text.replace(/\D/g, '');
