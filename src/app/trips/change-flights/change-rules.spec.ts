@@ -47,6 +47,7 @@ describe('a committed change', () => {
   it.each([
     ['the flight that the airline cancelled', [true, false], [true, false], [FARE_OVERRIDE], [Iroped, ['out']]],
     ['another flight than the cancelled one', [true, false], [false, true], [FARE_OVERRIDE], [null, []]],
+    ['a flight that is on time again', none, [true, false], [FARE_OVERRIDE], [Iroped, ['out']]],
     ['all flights', [true, false], [true, true], [FARE_OVERRIDE], [Iroped, [null]]],
     ['a flight that the airline would only refund', [true, false], [true, false], [REFUND], [null, ['out']]],
   ])('closes the right case after a change of %s', (_, canceled, isAdjusting, choices, expected) => {

@@ -28,7 +28,9 @@ export function settlementOf(
   match: WaiverMatch | null,
 ): Settlement {
   const changed = journeys.flatMap((_, i) => (isAdjusting[i] ? [i] : []));
-  const concerned = changed.filter((i) => flags.journeyCanceledFlags[i] || flags.journeyChangedFlags[i] || flags.journeyDelayedFlags[i]);
+  const isDisturbed = (i: number) => flags.journeyCanceledFlags[i] || flags.journeyChangedFlags[i] || flags.journeyDelayedFlags[i];
+  // The offer stays open after a late flight is on time again. Then any change uses it up, because any flight can be moved for nothing.
+  const concerned = journeys.some((_, i) => isDisturbed(i)) ? changed.filter(isDisturbed) : changed;
   const isOffered = selfServableInfo.selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE) && concerned.length > 0;
   const isWaived = match && changed.some((i) => exchangeFlags[i]);
   return {
