@@ -76,9 +76,12 @@ export abstract class PaymentPageBase {
     const { showExistingCharges, showFareDiff } = this.query();
     this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
     return this.visit$.pipe(
-      tap(() => this.submission.enter()),
+      tap(() => {
+        this.promo.begin();
+        this.submission.enter();
+      }),
       // Not during a payment, such as one that a reload has cut off: its booking must stay as it is.
-      switchMap(() => (this.payment.isNewBooking() && this.isFree() ? this.promo.reapply() : of(null))),
+      switchMap(() => (this.isFree() ? this.promo.reapply() : of(null))),
       // The promo code has lowered the price by now.
       tap(() => this.payment.restoreRewards()),
       throwIfEmpty(),
