@@ -179,6 +179,7 @@ export const BOOKING_WITH_ADDONS_FRAGMENT: Fragment = {
       recordLocator
       systemCode
       info { status paidStatus bookedDate channelType }
+      typeOfSale { promotionCode }
       hold { expiration }
       addOns { key value { ...${ADDONS_FRAGMENT.name} } }
       ${journeys({ segment: 'segmentType' })}

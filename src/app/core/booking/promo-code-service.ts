@@ -1,6 +1,20 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, distinctUntilChanged, EMPTY, map, merge, of, switchMap, take, takeUntil, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  merge,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -51,7 +65,16 @@ interface Answer {
   } | null;
 }
 
+/** A code that was entered for a booked trip that isn't paid for yet. */
+interface CodeOfBookedTrip {
+  recordLocator: string;
+  code: string;
+  /** The promotion's own name, which the booking carries while the code applies. */
+  promotion: string;
+}
+
 const KEY = StorageKey.AppliedPromoCode;
+const BOOKED_TRIP_KEY = 'codeOfBookedTrip';
 const NO_DISCOUNT: DiscountData = { baseFareDiscount: 0, addonDiscounts: {}, totalDiscount: 0, balanceDueDiff: 0 };
 
 /** Applies promotion codes to the current booking and remembers their discount. */
@@ -65,9 +88,14 @@ export class PromoCodeService {
   private readonly cms = inject(CmsService);
   private banner?: PromoCodeBannerData;
 
-  private readonly appliedPromoCodeSubject = new BehaviorSubject(readSession<string>(KEY) ?? '');
-  /** The code that the traveller has applied, in capitals, or an empty string. */
-  readonly userAppliedPromoCode$ = this.appliedPromoCodeSubject.asObservable();
+  /** The code that was entered for the new trip. It stays while the traveller looks at a booked trip. */
+  private readonly ofNewTrip = new BehaviorSubject(readSession<string>(KEY) ?? '');
+  private readonly ofBookedTrip = new BehaviorSubject(readSession<CodeOfBookedTrip>(BOOKED_TRIP_KEY));
+  /** The code that applies to the trip in hand, in capitals, or an empty string. */
+  readonly userAppliedPromoCode$ = combineLatest([this.store.bookingNullable$, this.ofNewTrip, this.ofBookedTrip]).pipe(
+    map(() => this.getUserAppliedPromoCode()),
+    distinctUntilChanged(),
+  );
   private readonly partialPromoCodeSubject = new BehaviorSubject(false);
   /** Whether the promotion applies to only some of the booking's journeys. */
   readonly partialPromoCode$ = this.partialPromoCodeSubject.pipe(distinctUntilChanged());
@@ -100,7 +128,10 @@ export class PromoCodeService {
     });
     // The code stays for other flights, and the payment page applies it to them.
     this.store.bookingReset$.subscribe(() => this.clearDiscount());
-    this.newTrip.ended$.subscribe(() => this.clearPromoCode());
+    this.newTrip.ended$.subscribe(() => {
+      this.keepForNewTrip('');
+      this.clearDiscount();
+    });
   }
 
   /** Returns the code as typed, or nothing if the booking is gone by then. With `preview` the promotion isn't redeemed yet. */
@@ -150,12 +181,25 @@ export class PromoCodeService {
   }
 
   setUserAppliedPromoCode(code: string) {
-    writeSession(KEY, code.toUpperCase());
-    this.appliedPromoCodeSubject.next(code.toUpperCase());
+    const { booking } = this.store.snapshot();
+    if (!booking?.recordLocator) return this.keepForNewTrip(code.toUpperCase());
+    const { recordLocator, typeOfSale } = booking;
+    const entered = code ? { recordLocator, code: code.toUpperCase(), promotion: typeOfSale?.promotionCode ?? '' } : null;
+    writeSession(BOOKED_TRIP_KEY, entered);
+    this.ofBookedTrip.next(entered);
   }
 
   getUserAppliedPromoCode() {
-    return this.appliedPromoCodeSubject.value;
+    const { booking } = this.store.snapshot();
+    if (!booking?.recordLocator) return this.ofNewTrip.value;
+    return this.enteredFor(booking) || (booking.typeOfSale?.promotionCode ?? '').toUpperCase();
+  }
+
+  /** The code that paying for the trip in hand must redeem, or an empty string. A booked trip's own code is already redeemed. */
+  codeToRedeem(committed: Booking | null) {
+    const { booking } = this.store.snapshot();
+    if (!booking?.recordLocator) return this.ofNewTrip.value;
+    return booking.typeOfSale?.promotionCode === committed?.typeOfSale?.promotionCode ? '' : this.enteredFor(booking);
   }
 
   /** A message that names the journey with the discount and the one without. */
@@ -170,11 +214,24 @@ export class PromoCodeService {
     );
   }
 
+  /** Forgets the code of the trip in hand. */
   clearPromoCode(): Observable<void> {
-    removeSession(KEY);
-    this.appliedPromoCodeSubject.next('');
+    this.setUserAppliedPromoCode('');
     this.clearDiscount();
     return of(undefined);
+  }
+
+  private keepForNewTrip(code: string) {
+    if (code) writeSession(KEY, code);
+    else removeSession(KEY);
+    this.ofNewTrip.next(code);
+  }
+
+  /** Opening the trip again discards a code that was only tried out, and the booking then carries another promotion or none. */
+  private enteredFor({ recordLocator, typeOfSale }: Booking) {
+    const entered = this.ofBookedTrip.value;
+    const isCarried = !!entered?.promotion && entered.promotion === typeOfSale?.promotionCode;
+    return isCarried && entered.recordLocator === recordLocator ? entered.code : '';
   }
 
   private clearDiscount() {

@@ -2,6 +2,7 @@ import type { AncillaryDetail } from '../model/booking/ancillary-differences';
 import type { TravelCommerceItem } from '../model/booking/purchase';
 import type { HotelBooker } from '../model/hotels/hotel-booker';
 import type { StoredHotel } from '../model/hotels/hotel-record';
+import type { PaymentType } from '../model/payment/payment-type';
 
 /**
  * How far an extra got: `chosen` until the app orders it, which it does once the flight is paid for. It stays `ordered` as long as nobody
@@ -30,6 +31,8 @@ export interface PurchasedRoom extends PurchasedExtra {
 export interface PurchaseRecord {
   /** Where the airline sends the confirmation. */
   email?: string;
+  /** What pays, for analytics. Missing if a travel agent pays later. */
+  method?: PaymentType;
   /** Sold with new trips only, by other companies. */
   protection?: PurchasedExtra;
   room?: PurchasedRoom;

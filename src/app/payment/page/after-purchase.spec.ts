@@ -13,6 +13,7 @@ import { commitKey } from '../../core/booking/commit-key';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
+import { PaymentType } from '../../core/model/payment/payment-type';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -57,9 +58,8 @@ async function goOn(
   TestBed.inject(StoreService).commitUnderWay.subscribe((isUnderWay) => isHeld.push(isUnderWay));
   if (trouble) await airline.trouble({ operation: 'selfResolveDelayedFlight', ...trouble });
   TestBed.inject(PendingCommit).keep(commitKey('token', Date.now()), {}, { kind: 'payment', purchase });
-  const payment = { selectedPaymentMethod: undefined };
   const earlierPayments = [before!.paymentKey!];
-  const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, payment, earlierPayments };
+  const paid = { recordLocator: 'CARWTS', booking, before: isOwed ? null : booking, earlierPayments };
   await TestBed.inject(AfterPurchase).goOn(`${flow}/payment`, paid);
   return { told, openTrip, isHeld, sent: events.ecommerce(), url: TestBed.inject(Router).url };
 }
@@ -89,6 +89,11 @@ it('doesn’t report a booked trip as bought again when the traveller pays what 
     { means, dollars: 45, points: 0 },
     { means, dollars: -8, points: 0 },
   ]);
+});
+
+it('reports what has paid, although the payment page has forgotten it by now', async () => {
+  const { sent } = await goOn(undefined, { flow: '/tabs/booking', isOwed: true, purchase: { method: PaymentType.ApplePay } });
+  expect(sent.map(({ payment_method }) => payment_method)).toEqual(['APPLE_PAY']);
 });
 
 it.each([

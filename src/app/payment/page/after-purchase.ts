@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { FreeCommit } from '../../booking/free-commit/free-commit';
 import { paidSince } from '../../booking/success/paid-lines';
 import { LateCheckIn } from '../../check-in/flow/late-check-in';
-import type { BoughtExtras, ChosenPayment } from '../../core/analytics/purchase/purchase-events';
+import type { BoughtExtras } from '../../core/analytics/purchase/purchase-events';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { AfterChange } from '../../core/booking/after-change';
 import { CommittedBooking } from '../../core/booking/committed-booking';
@@ -27,7 +27,6 @@ export interface PaidBooking {
   lastName?: string;
   booking: Booking | null;
   before: Booking | null;
-  payment: ChosenPayment;
   /** The keys of the payments that a booked trip had before this one. */
   earlierPayments?: readonly string[];
   isPaidLater?: boolean;
@@ -90,8 +89,10 @@ export class AfterPurchase {
   }
 
   /** A booking that couldn't be read yet isn't reported. */
-  private report(flow: Flows, { booking, before, payment }: PaidBooking) {
+  private report(flow: Flows, { booking, before }: PaidBooking) {
     if (!booking || flow === Flows.AcknowledgeChange) return;
+    // Only the record of the press still has the method when the outcome was learned late.
+    const payment = { selectedPaymentMethod: this.committed.trip?.purchase?.method };
     if (!before) void this.events.sendSuccessfulPurchase(booking, payment, this.boughtWithTrip());
     else if (flow === Flows.AdjustJourney) void this.events.sendCancellationEvent(booking, before, payment);
     else void this.events.sendSuccessfulPostBookingPurchase(booking, before, payment);

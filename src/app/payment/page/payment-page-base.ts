@@ -9,10 +9,10 @@ import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { CommittedBooking } from '../../core/booking/committed-booking';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { InsuranceSelectionEnum, insuranceSelectionValidator } from '../../core/model/forms/choice-rules';
-import { PaymentType } from '../../core/model/payment/payment-type';
 import { paymentKeysOf } from '../../core/model/payment/uncharged-payments';
 import { changesBookedTrip, flowOf, wayOutOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
@@ -23,7 +23,6 @@ import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { pageVisits } from '../../ui/page/page-visits';
 import { FirstPass } from '../purchase/first-pass';
 import { leadOutWithoutTrip } from '../purchase/lead-out-without-trip';
-import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
 import { bringPaymentScripts } from '../scripts/payment-scripts';
 import type { Outcome } from '../submission/payment-handler';
@@ -31,15 +30,6 @@ import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
 import { PromoEntry } from './promo-entry';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
-
-/** How analytics names the means of payment. */
-const METHODS: Record<PaymentMeans['by'], PaymentType | undefined> = {
-  card: PaymentType.CreditCard,
-  applePay: PaymentType.ApplePay,
-  googlePay: PaymentType.GooglePay,
-  nothing: PaymentType.Rewards,
-  later: undefined,
-};
 
 /** The base of all payment pages: each visit loads what is owed, a press on Pay pays it, and the outcome leads to the next page. */
 @Directive()
@@ -53,6 +43,7 @@ export abstract class PaymentPageBase {
   private readonly outdated = inject(OutdatedTrip);
   protected readonly promo = inject(PromoEntry);
   private readonly committed = inject(CommittedBooking);
+  private readonly pending = inject(PendingCommit);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly leadOut = leadOutWithoutTrip();
@@ -76,9 +67,12 @@ export abstract class PaymentPageBase {
     const { showExistingCharges, showFareDiff } = this.query();
     this.visit$ = this.payment.initialize(false, showExistingCharges === 'true', showFareDiff === 'true');
     return this.visit$.pipe(
-      tap(() => this.submission.enter()),
+      tap(() => {
+        this.promo.begin();
+        this.submission.enter();
+      }),
       // Not during a payment, such as one that a reload has cut off: its booking must stay as it is.
-      switchMap(() => (this.payment.isNewBooking() && this.isFree() ? this.promo.reapply() : of(null))),
+      switchMap(() => (this.isFree() ? this.promo.reapply() : of(null))),
       // The promo code has lowered the price by now.
       tap(() => this.payment.restoreRewards()),
       throwIfEmpty(),
@@ -165,16 +159,14 @@ export abstract class PaymentPageBase {
   }
 
   private async goToNextPage({ booking, recordLocator }: Extract<Outcome, { is: 'booked' }>) {
-    const means = this.payment.means();
     const committed = this.payment.committedBooking();
     const paid = {
       recordLocator,
       booking: booking ?? null,
       before: this.payment.originalBooking(),
-      // The card may be that of the pay-monthly provider.
-      payment: { selectedPaymentMethod: (means.by === 'card' && means.info.selectedPaymentMethod) || METHODS[means.by] },
       earlierPayments: committed ? paymentKeysOf(committed) : undefined,
-      isPaidLater: means.by === 'later',
+      // Known even if the outcome was learned late, when the means of payment are already forgotten.
+      isPaidLater: this.pending.last?.isPaidLater,
     };
     const hasLeft = await this.afterPurchase.goOn(this.url(), paid, { recordLocator });
     if (!hasLeft) this.submission.resetProcessing();

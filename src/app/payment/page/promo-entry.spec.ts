@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { provideRouter, Router } from '@angular/router';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { pollQuickly } from '../../../testing/commit-trip';
+import { aCard } from '../../../testing/hotels';
 import { enterPage } from '../../../testing/page-visit';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
@@ -10,9 +12,13 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
+import { dropBooking } from '../../core/state/booking-in-hand';
+import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { PaymentSubmission } from '../submission/payment-submission';
+import { AfterPurchase } from './after-purchase';
 import { ChangedTotal } from './changed-total';
 import { Discounts } from './discounts';
 import { PaymentPageBase } from './payment-page-base';
@@ -31,16 +37,16 @@ function setUp() {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { dismiss: vi.fn() } },
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
   return { airline, promo: TestBed.inject(PromoCodeService) };
 }
 
-/** Opens a payment page on a device that has saved `code`. */
-async function openPage(code: string) {
-  TestBed.inject(PromoCodeService).setUserAppliedPromoCode(code);
+/** Opens a payment page, after the traveller has entered `code` for the trip in hand. */
+async function openPage(code = '') {
+  if (code) TestBed.inject(PromoCodeService).setUserAppliedPromoCode(code);
   const fixture = TestBed.createComponent(TestPage);
   await enterPage(fixture);
   const { load, payment } = fixture.componentInstance;
@@ -130,6 +136,46 @@ it('doesn’t apply a saved promo code to a booked trip', async () => {
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'AHEADX', lastName: 'Kline' }));
   await openPage('SKY20');
   expect(await airline.calls('ApplyPromoCode')).toEqual([]);
+});
+
+it.each([
+  ['redeems a promo code for a booked trip when it is paid for', false],
+  ['doesn’t redeem a promo code if the booked trip was opened anew since it was entered', true],
+])('%s, and keeps the new trip’s code for that one', async (_, isOpenedAnew) => {
+  const { airline, promo } = setUp();
+  pollQuickly(airline);
+  promo.setUserAppliedPromoCode('BAGS50');
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const [bookings, request] = [TestBed.inject(BookingDataService), { recordLocator: 'UNPAID', lastName: 'Stone' }];
+  await firstValueFrom(bookings.retrieveBooking(request));
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment?showExistingCharges=true');
+  vi.spyOn(TestBed.inject(AfterPurchase), 'goOn').mockResolvedValue(true);
+  const payment = await openPage();
+  const [entry, price] = [TestBed.inject(PromoEntry), payment.totalDue()];
+  expect([payment.showPromoCodeForm(), promo.getUserAppliedPromoCode()]).toEqual([true, '']);
+  const submit = async (code: string) => {
+    entry.submitPromo(code);
+    await vi.waitFor(() => expect(entry.isFetching()).toBe(false));
+    return [entry.errorMessage(), promo.getUserAppliedPromoCode(), payment.totalDue() < price];
+  };
+  expect(await submit('USED')).toEqual(['This promo code has already been redeemed.', '', false]);
+  expect(await submit('sky20')).toEqual([null, 'SKY20', true]);
+  // After a reload, only the gateway knows what the code saves.
+  promo.discountData.set(null);
+  await openPage();
+  expect(promo.discountData()?.totalDiscount).toBeGreaterThan(0);
+  if (isOpenedAnew) await firstValueFrom(bookings.retrieveBooking(request));
+
+  const [code, due] = isOpenedAnew ? ['', price] : ['SKY20', payment.totalDue()];
+  expect([promo.getUserAppliedPromoCode(), payment.totalDue()]).toEqual([code, due]);
+  const submission = TestBed.inject(PaymentSubmission);
+  const outcome = firstValueFrom(submission.outcome$);
+  submission.press({ showMissing: () => false, authorise: () => of({ by: 'card', info: aCard(), save: false }) });
+  expect((await outcome).is).toBe('booked');
+  const { typeOfSale, payments } = await firstValueFrom(bookings.readCommitted(request));
+  expect([typeOfSale?.promotionCode ?? '', payments!.map(({ amounts }) => amounts!.amount)]).toEqual([code, [due]]);
+  dropBooking(TestBed.inject(StoreService));
+  expect(promo.getUserAppliedPromoCode()).toBe('BAGS50');
 });
 
 it('advertises a promo code until the traveller has applied it', async () => {

@@ -58,15 +58,19 @@ export class PromoEntry {
       .subscribe();
   }
 
+  /** Clears what the last visit has left in the field. */
+  begin() {
+    this.typed.set('');
+    this.errorMessage.set(null);
+    this.lastChange.set(null);
+  }
+
   /**
    * Applies the saved code again, because other flights or a new session don't have its discount. A refused code is forgotten, and the
    * traveller is told. Emits once, and never fails.
    */
   reapply(): Observable<unknown> {
-    this.typed.set('');
-    this.errorMessage.set(null);
-    this.lastChange.set(null);
-    const code = this.promo.getUserAppliedPromoCode();
+    const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
       catchError((failure: unknown) => {

@@ -15,8 +15,9 @@ import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { PROTECTION_OPEN, TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { addedByChange } from '../changes/added-by-change';
 import type { PaymentMeans } from '../purchase/payment-means';
+import { methodOf } from '../purchase/payment-means';
 import type { Outcome } from './payment-handler';
-import type { PaidTrip } from './payments-of-press';
+import type { Press } from './payments-of-press';
 import { typedEmail } from './typed-email';
 
 /** The purchase of a trip of whose price the airline has charged only a part. */
@@ -44,14 +45,15 @@ export class AfterCommit {
   private readonly errors = inject(ErrorService);
 
   /** The record of a purchase that begins now. */
-  recordPurchase({ isNewBooking, recordLocator, original }: PaidTrip): PurchaseRecord {
+  recordPurchase({ isNewBooking, recordLocator, original, means }: Press): PurchaseRecord {
     const { booking } = this.store.snapshot();
     const email = booking?.contacts?.[0]?.value.emailAddress || (isNewBooking ? typedEmail() : undefined);
     const car = this.carInOrder();
-    if (isNewBooking) return { email, protection: this.chosenProtection(), room: this.chosenRoom(), car };
+    const method = methodOf(means);
+    if (isNewBooking) return { email, method, protection: this.chosenProtection(), room: this.chosenRoom(), car };
     // Once a half-paid trip has been loaded anew, the page takes the rest of its price, but no longer buys the extras chosen with it.
     const added = booking && original ? addedByChange(booking, original, this.store.travelCommerceOrderSubject.value) : undefined;
-    return { email, added, ...halfPaidPurchase(recordLocator), car };
+    return { email, method, added, ...halfPaidPurchase(recordLocator), car };
   }
 
   /**

@@ -80,9 +80,9 @@ export class BookingPayment {
   }
 
   /** Until now the code was only tried out. A refused code is forgotten, because it would stop every later payment as well. */
-  private redeemPromoCode({ recordLocator }: Press): Observable<unknown> {
-    const code = this.promoCodes.getUserAppliedPromoCode();
-    if (!code || recordLocator) return of(null);
+  private redeemPromoCode({ original }: Press): Observable<unknown> {
+    const code = this.promoCodes.codeToRedeem(original);
+    if (!code) return of(null);
     return this.promoCodes.addPromoToBooking(code, false).pipe(
       catchError((failure: unknown) => {
         if (commitFailureOf(failure) !== 'refused') throw failure;

@@ -263,6 +263,12 @@ describe('when nobody knows how the commit went', () => {
     expect(await taken()).toBe(said);
   });
 
+  it('still knows what has paid, although the wallet’s token is forgotten', async () => {
+    const { payments, pay } = await start({ lastName: 'Forever', patience: 200 });
+    expect((await pay(applePay)).is).toBe('unknown');
+    expect([payments.means().by, TestBed.inject(PendingCommit).last?.purchase?.method]).toEqual(['nothing', PaymentType.ApplePay]);
+  });
+
   it('lets the app go on asking when the traveller leaves the page', async () => {
     const { store, pay } = await start({ lastName: 'Forever', patience: 200 });
     const leftOpen = vi.fn();

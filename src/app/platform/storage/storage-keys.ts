@@ -209,6 +209,7 @@ export const STORED = {
   [StorageKey.TotalPointsEarnedMap]: { in: 'tab' },
   [StorageKey.PointsBreakdown]: { in: 'tab' },
   unfinishedSave: { in: 'session' },
+  codeOfBookedTrip: { in: 'session', until: ['session end'] },
   // The countdowns, which `TimerService` stops and removes.
   bookingExpiration: { in: 'session' },
   sessionExtensionTimer: { in: 'session' },

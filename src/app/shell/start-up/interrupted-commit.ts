@@ -228,7 +228,7 @@ export class InterruptedCommit {
         return this.tellLater(known, {});
       }
       const { lastName, earlierPayments, isPaidLater } = sent;
-      const paid = { recordLocator, lastName, booking, before, payment: {}, earlierPayments, isPaidLater };
+      const paid = { recordLocator, lastName, booking, before, earlierPayments, isPaidLater };
       const hasLeft = await this.injector.get(AfterPurchase).goOn(sent.url, paid, { recordLocator });
       if (!hasLeft) submission.resetProcessing();
     };

@@ -18,7 +18,16 @@ const ENTERED = [
   ...['selectedCompanions', 'tickedInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
   ...['savedForTrip', 'appliedPromoCode', 'appliedRewards', 'searchDraft'],
 ];
-const SESSION = ['tavroSession', 'hasBookingInState', 'recordLocatorInState', 'travelAgentNumber', 'walletCard', 'planCard', 'extrasLeft'];
+const SESSION = [
+  'tavroSession',
+  'hasBookingInState',
+  'recordLocatorInState',
+  'travelAgentNumber',
+  'walletCard',
+  'planCard',
+  'extrasLeft',
+  'codeOfBookedTrip',
+];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [
   ...[COPY_OF_TRIPS, 'previousRoute', 'lastNames', 'checkInTrip', 'adjustJourneyConfig', 'overcapacityConfig', 'wifiBookingLookup'],
