@@ -22,7 +22,6 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf } from '../fares/prices';
-import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { CardholderService } from './cardholder-service';
 import type { LoadOptions } from './flight-loads';
@@ -96,8 +95,6 @@ export class AvailabilityHelperService {
     currency: this.loyaltyType,
     bundlesAsPoints: this.displayBundlesAsPoints,
     cardholder: this.cardholder,
-    priceOf: (availability: Availability, journey: AvailabilityJourney, bundleCode?: string) =>
-      getSelectedFare(availability, journey, bundleCode, !!this.availabilityRequest()?.codes?.sourceOrganization),
   };
   readonly outbound = new TripDirection(this.terms);
   readonly inbound = new TripDirection(this.terms);

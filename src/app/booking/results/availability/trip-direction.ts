@@ -8,7 +8,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import type { Price } from '../fares/prices';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
-import type { getSelectedFare } from '../fares/selected-fare';
+import { getSelectedFare } from '../fares/selected-fare';
 import type { CardholderService } from './cardholder-service';
 
 /** A journey of a booking that is being changed. It is preselected or, with `filter`, left out because another one will replace it. */
@@ -28,7 +28,6 @@ interface Terms {
   currency: Signal<LoyaltyFilter>;
   bundlesAsPoints: Signal<boolean>;
   cardholder: Pick<CardholderService, 'getOriginalFare'>;
-  priceOf: typeof getSelectedFare;
 }
 
 /** What the chosen flight cost when the traveller chose it, and what it costs now. For all guests, without the taxes on lap infants. */
@@ -112,7 +111,7 @@ export class TripDirection {
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
-    const priced = journey && bundle ? this.terms.priceOf(availability, journey, bundle) : null;
+    const priced = journey && bundle ? getSelectedFare(availability, journey, bundle) : null;
     const selectedFare = priced?.fareKey ? priced : null;
     this.choose(journey, selectedFare);
     // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
