@@ -28,6 +28,8 @@ interface Terms {
   currency: Signal<LoyaltyFilter>;
   bundlesAsPoints: Signal<boolean>;
   cardholder: Pick<CardholderService, 'getOriginalFare'>;
+  /** The taxes on all lap infants; null while they are unknown. */
+  infantTaxesOn: (journeyKey: string | undefined) => number | null;
 }
 
 /** What the chosen flight cost when the traveller chose it, and what it costs now. For all guests, without the taxes on lap infants. */
@@ -58,7 +60,6 @@ export class TripDirection {
   private readonly gone = signal(false);
   /** The currency of the last answer. */
   private shownIn?: LoyaltyFilter;
-  private readonly infantTaxes = signal<number | null>(0);
 
   /** All flights with room for the lap infants. */
   readonly unfilteredJourneys = this.found.asReadonly();
@@ -70,8 +71,9 @@ export class TripDirection {
   readonly selectedFare = this.chosenFare.asReadonly();
   /** Whether the chosen flight or its bundle is missing from a newer answer. */
   readonly isGone = this.gone.asReadonly();
+  private readonly infantTaxes = computed(() => this.terms.infantTaxesOn(this.fare()?.journeyKey));
   readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
-  /** The taxes on lap infants couldn't be loaded. The total excludes them, but the trip can still be sold. */
+  /** The taxes on lap infants aren't known yet, or couldn't be loaded. The total excludes them, but the trip can still be sold. */
   readonly lacksInfantTaxes = computed(() => this.infantTaxes() === null);
   preselectedFare: PreselectedFare | null = null;
 
@@ -80,7 +82,7 @@ export class TripDirection {
   readonly total = computed(() =>
     priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
   );
-  /** The same as a booking has it, with the bundle in dollars. */
+  /** The same with the bundle in dollars, as most bookings have it. */
   readonly totalOfSale = computed(() => priceForAll(this.selectedFare(), this.terms.guests(), false, this.infantTaxesAmount()));
   /** Null unless the chosen flight has become dearer since. */
   readonly priceRise = computed((): PriceRise | null => {
@@ -129,11 +131,6 @@ export class TripDirection {
     this.chosenFare.set(selectedFare);
     this.agreed.set(selectedFare);
     this.gone.set(false);
-  }
-
-  /** Sets the taxes on lap infants; null if they can't be loaded. */
-  addInfantTaxes(amount: number | null) {
-    this.infantTaxes.set(amount);
   }
 
   clear() {
