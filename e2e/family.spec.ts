@@ -122,3 +122,34 @@ test('a family chooses seats and bags, logs in and enters its guests by keyboard
     bags: [1, 1],
   });
 });
+
+test('a family pays the price that it has seen for a trip abroad with a lap infant, after a reload and with a slow quote', async ({
+  page,
+}) => {
+  const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
+  const trip = { origin: 'MIA', destination: 'MEX', beginDate: dayIn(40), endDate: dayIn(44) };
+  await page.goto(`/tabs/booking/availability/outbound?${new URLSearchParams({ ...trip, passengers, infantCount: '1' })}`);
+  const shown = page.locator('.ion-page:not(.ion-page-hidden)');
+  const total = shown
+    .getByRole('group', { name: 'Overview' })
+    .getByText(/^\$[\d,.]+$/)
+    .last();
+  const chooseFlight = async () => {
+    await shown.getByRole('button', { name: 'Select Flight' }).first().click();
+    await shown.locator('booking-mobile-bundle-selection label', { hasText: 'Qirer' }).click();
+  };
+  await chooseFlight();
+  const price = (await total.textContent())!;
+  await shown.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(page).toHaveURL(/availability\/return/);
+  await expect(total).toHaveText(price);
+  await page.reload();
+  await expect(total).toHaveText(price);
+
+  await page.request.post('/sandbox/trouble', { data: { operation: 'quote', late: 20_000 } });
+  await chooseFlight();
+  await shown.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(page).toHaveURL('/tabs/booking/seats');
+  await expect(page.getByRole('heading', { name: 'Total' })).toBeVisible();
+  await expect(page.getByText('Your trip now costs')).toHaveCount(0);
+});

@@ -8,8 +8,8 @@ export interface LoadingError {
   route?: string;
   /** Where the traveller continues instead of at the start of the route's tab. Replaces the page that could not be loaded. */
   address?: string;
-  /** Whether the address is the step before this page in the browser's history. */
-  isStepBefore?: boolean;
+  /** Whether the address is the step before this page in the browser's history. Asked once the page has opened. */
+  isStepBefore?: () => boolean;
 }
 
 /** Covers the whole page until the data that it can't do without has loaded. */
@@ -39,7 +39,7 @@ export class FullPageLoaderService {
   }
 
   /** Informs the traveller, takes them back to where the route belongs, and stops the caller with an error. */
-  processLoadingError(message: string, userMessage: string, route?: string, address?: string, isStepBefore?: boolean): never {
+  processLoadingError(message: string, userMessage: string, route?: string, address?: string, isStepBefore?: () => boolean): never {
     this.loadingErrorSubject.next({ userMessage, route, address, isStepBefore });
     throw new Error(message);
   }

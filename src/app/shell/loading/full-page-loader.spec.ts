@@ -141,13 +141,39 @@ it.each([
   await router.navigateByUrl('/tabs/booking/seats?outbound=Q9999');
   loader.loading = true;
   await fixture.whenStable();
-  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights, isStepBefore)).toThrow('No flights');
+  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights, () => isStepBefore)).toThrow(
+    'No flights',
+  );
   await vi.waitUntil(() => !loader.loading);
   await fixture.whenStable();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(router.url).toBe(flights);
   expect(text()).toBe(`home ${made}`);
   TestBed.inject(Location).back();
+  await vi.waitUntil(() => router.url === '/tabs/home');
+});
+
+it('leads on from a page that is still opening when its load fails', async () => {
+  const { loader, router, showNotification } = await start('/tabs/home');
+  router.setUpLocationChangeListener();
+  const location = TestBed.inject(Location);
+  const [flights, seats] = ['/tabs/booking/availability/outbound?origin=BOS&destination=DEN', '/tabs/booking/seats?outbound=Q9999'];
+  location.go(flights);
+  location.go(seats);
+  isAllowed = new Promise((resolve) => {
+    // The page opens just after a step back, or a little later if there is none.
+    addEventListener('popstate', () => resolve(true), { once: true });
+    setTimeout(() => resolve(true), 50);
+  });
+  const opened = router.navigateByUrl(seats, { replaceUrl: true });
+  loader.loading = true;
+  const isStepBefore = () => location.path() === seats;
+  expect(() => loader.processLoadingError('No flights', 'Please choose others.', 'booking', flights, isStepBefore)).toThrow('No flights');
+  await opened;
+  await vi.waitUntil(() => showNotification.mock.calls.length);
+  isAllowed = true;
+  expect([router.url, location.path()]).toEqual([flights, flights]);
+  location.back();
   await vi.waitUntil(() => router.url === '/tabs/home');
 });
 

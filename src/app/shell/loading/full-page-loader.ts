@@ -59,19 +59,20 @@ export class FullPageLoader {
     this.service.loadingError$.pipe(takeUntilDestroyed()).subscribe((error) => void this.leadOut(error));
   }
 
-  /** Removes the parameters that started the load, so that they don't start it again. If a page is still opening, waits for it first. */
+  /** Removes the parameters that started the load, so that they don't start it again. */
   private async dropParameters() {
-    if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isArrival)));
+    await this.pageHasOpened();
     await this.router.navigate([], { queryParams: {}, replaceUrl: true });
   }
 
   private async leadOut({ userMessage, route, address, isStepBefore }: LoadingError) {
+    await this.pageHasOpened();
     const tab = route ? wayOutOf(route) : undefined;
     // Keep the current trip. Leaving it would ask the traveller first, and the loader would hide the question.
     const keepsTrip = tab === TabName.Booking && this.store.inProtectedFlow;
     if (address && !keepsTrip) {
       // Opening the address once more would make the traveller press Back twice.
-      await (isStepBefore ? this.goBack() : this.router.navigateByUrl(address, { replaceUrl: true }));
+      await (isStepBefore?.() ? this.goBack() : this.router.navigateByUrl(address, { replaceUrl: true }));
       this.keepsParameters = true;
     } else if (tab && !keepsTrip) {
       this.tabs.setClearFlags(true, [tab]);
@@ -82,9 +83,18 @@ export class FullPageLoader {
   }
 
   private async goBack() {
-    const arrival = firstValueFrom(this.router.events.pipe(filter(isArrival)));
+    const arrival = this.nextArrival();
     this.location.back();
     await arrival;
+  }
+
+  /** A load can end before its page has opened. That page would then replace the one that the traveller is led to. */
+  private async pageHasOpened() {
+    if (this.router.currentNavigation()) await this.nextArrival();
+  }
+
+  private nextArrival() {
+    return firstValueFrom(this.router.events.pipe(filter(isArrival)));
   }
 }
 

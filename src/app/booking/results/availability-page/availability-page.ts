@@ -36,6 +36,7 @@ import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import type { PreselectedFare } from '../availability/trip-direction';
 import { BundleTotal } from '../bundle-selection/bundle-total';
+import { InfantTaxQuote } from '../bundle-selection/infant-tax-quote';
 import { DaysBeside } from '../day-strip/days-beside';
 import { NewBookingDateCarousel } from '../day-strip/new-booking-date-carousel';
 import { EditSearchService } from '../edit-search-service';
@@ -84,6 +85,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly searches = inject(SearchService);
   protected readonly searchForm = inject(EditSearchService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
+  private readonly infantTaxes = inject(InfantTaxQuote);
   private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
@@ -291,9 +293,10 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     );
   }
 
-  /** The chosen outbound flight may be missing from newer results. */
+  /** The chosen outbound flight may be missing from newer results. After a restart, the taxes on its lap infants are missing. */
   private checkOutbound() {
-    if (this.isOutbound || !this.search.outbound.isGone()) return;
+    if (this.isOutbound) return;
+    if (!this.search.outbound.isGone()) return this.infantTaxes.update();
     this.message.tell(FLIGHT_GONE, { timeout: 5000 });
     this.openOutbound();
   }

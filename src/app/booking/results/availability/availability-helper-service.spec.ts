@@ -13,6 +13,7 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { inCurrency } from '../../../core/model/flights/availability-request';
+import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { StorageKey } from '../../../platform/storage/storage-keys';
@@ -249,6 +250,18 @@ describe('with prepared results', () => {
     const { search } = start({ dollars }, { [FeatureFlag.InfantTaxes]: true });
     await done(search.setUp(aSearch({ infantCount: 2, ...trip })));
     expect([search.outbound, search.inbound].map(({ infantTaxesAmount }) => infantTaxesAmount())).toEqual(taxes);
+  });
+
+  it('keeps the bundle that a travel agency’s customer has chosen on a flight with a third fare', async () => {
+    const dollars = anAvailability(flights);
+    const { fares } = journeysOf(dollars).find(({ journeyKey }) => journeyKey === 'at 9')!;
+    fares.push({ fareAvailabilityKey: 'BY at 9', details: [{ availableCount: 20 }] });
+    dollars.faresAvailable!.push({ fareInfo: { fareAvailabilityKey: 'BY at 9', fares: [{ productClass: 'BY', passengerFares: [] }] } });
+    const { search } = start({ dollars });
+    const preselectedOutboundFare = { journeyKey: 'at 9', bundleCode: 'BZU' };
+    await done(search.setUp(aSearch({ endDate: null, codes: { sourceOrganization: 'AGENCY' } }), { preselectedOutboundFare }));
+    expect(search.outbound.fare()).toEqual({ journeyKey: 'at 9', fareAvailabilityKey: 'EZ at 9' });
+    expect(search.outbound.total().dollars).toBe(270);
   });
 
   it('finds nothing when the answer has no results', async () => {

@@ -12,6 +12,7 @@ import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
+import { roundAmount } from '../../../core/model/money/amounts';
 import type { StationInformationMap } from '../../../core/model/resources';
 import type { DateLike } from '../../../core/model/time/calendar-day';
 import { readDate } from '../../../core/model/time/calendar-day';
@@ -22,7 +23,6 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { StorageService } from '../../../platform/storage/storage-service';
 import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf } from '../fares/prices';
-import { getSelectedFare } from '../fares/selected-fare';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { CardholderService } from './cardholder-service';
 import type { LoadOptions } from './flight-loads';
@@ -90,17 +90,18 @@ export class AvailabilityHelperService {
   private readonly openSeats = signal<Partial<Record<string, SeatCounts>>>({});
   /** By journey key, only for flights with a stop on the same plane. */
   readonly openSeatCounts = this.openSeats.asReadonly();
+  private readonly includesInfantTaxes = this.flags.isEnabledSignal(FeatureFlag.InfantTaxes);
+  /** What each lap infant pays, by journey key. */
+  private readonly quotedInfantTaxes = signal<Partial<Record<string, number>>>({});
 
   private readonly terms = {
     guests: this.paxNeedingSeatCount,
     currency: this.loyaltyType,
     bundlesAsPoints: this.displayBundlesAsPoints,
     cardholder: this.cardholder,
-    priceOf: (availability: Availability, journey: AvailabilityJourney, bundleCode?: string) =>
-      getSelectedFare(availability, journey, bundleCode, !!this.availabilityRequest()?.codes?.sourceOrganization),
   };
-  readonly outbound = new TripDirection(this.terms);
-  readonly inbound = new TripDirection(this.terms);
+  readonly outbound = new TripDirection({ ...this.terms, infantTaxesOn: (journeyKey) => this.infantTaxesOn(journeyKey, true) });
+  readonly inbound = new TripDirection({ ...this.terms, infantTaxesOn: (journeyKey) => this.infantTaxesOn(journeyKey, false) });
   readonly total = computed(() => addPrices(this.outbound.total(), this.inbound.total()));
 
   readonly isLoadingAvailability = this.loads.isSearching;
@@ -218,6 +219,11 @@ export class AvailabilityHelperService {
     this.openSeats.update((known) => ({ ...known, [journeyKey]: counts }));
   }
 
+  /** Stores what each lap infant pays in taxes on a flight. */
+  keepInfantTaxes(journeyKey: string, amount: number) {
+    this.quotedInfantTaxes.update((known) => ({ ...known, [journeyKey]: amount }));
+  }
+
   resetValues() {
     this.resetValuesForNewAvailability();
     this.resetDirection(true);
@@ -306,18 +312,20 @@ export class AvailabilityHelperService {
   private shown(found$: Observable<PricedAvailability>): Observable<Availability> {
     return found$.pipe(
       map(({ availability }) => availability),
-      tap((availability) => this.show(availability)),
+      tap((availability) => this.offer(availability)),
       filter(({ faresAvailable }) => !!faresAvailable?.length),
     );
   }
 
-  private show(availability: Availability) {
-    if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) {
-      const [outbound, inbound] = infantTaxesOf(availability, this.availabilityRequest()!.infantCount ?? 0);
-      this.outbound.addInfantTaxes(outbound);
-      this.inbound.addInfantTaxes(this.isRoundTrip() ? inbound : 0);
-    }
-    this.offer(availability);
+  /** The search results include the taxes on all lap infants, or there is a quote for each flight. */
+  private infantTaxesOn(journeyKey: string | undefined, isOutbound: boolean): number | null {
+    const [availability, infants] = [this.availability(), this.availabilityRequest()?.infantCount ?? 0];
+    if (!infants || (!isOutbound && !this.isRoundTrip())) return 0;
+    if (!availability) return null;
+    if (this.includesInfantTaxes()) return infantTaxesOf(availability, infants)[isOutbound ? 0 : 1];
+    if (!journeyKey || !this.isInternationalAvailability()) return 0;
+    const amount = this.quotedInfantTaxes()[journeyKey];
+    return amount === undefined ? null : roundAmount(amount * infants);
   }
 
   /** Lists the flights the traveller can choose. */

@@ -30,7 +30,7 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
     bundlesAsPoints: signal(inPoints),
     cardholder: { getOriginalFare: () => null },
   };
-  const outbound = new TripDirection({ ...terms, priceOf: vi.fn() });
+  const outbound = new TripDirection({ ...terms, infantTaxesOn: () => 0 });
   outbound.show(availability, [journey], () => true);
   const availabilityRequest = signal({ beginDate: '2030-03-05' });
   const kept: Partial<Record<LoyaltyFilter, { availability: Availability }>> = {};

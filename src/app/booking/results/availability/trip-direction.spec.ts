@@ -11,8 +11,14 @@ const noon: FlightForSale = { key: 'noon', noFlex: 80, branded: 95, bundles: { E
 
 /** Two guests who haven't chosen a flight yet. */
 function begin(currency = signal(MonetaryOnly)) {
-  const terms = { guests: signal(2), currency, bundlesAsPoints: signal(false), cardholder: { getOriginalFare: () => null } };
-  const direction = new TripDirection({ ...terms, priceOf: getSelectedFare });
+  const terms = {
+    guests: signal(2),
+    currency,
+    bundlesAsPoints: signal(false),
+    cardholder: { getOriginalFare: () => null },
+    infantTaxesOn: () => 0,
+  };
+  const direction = new TripDirection(terms);
   const show = (...flights: FlightForSale[]) => {
     const availability = anAvailability(flights);
     direction.show(availability, journeysOf(availability), () => true);

@@ -8,7 +8,7 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import type { Price } from '../fares/prices';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
-import type { getSelectedFare } from '../fares/selected-fare';
+import { getSelectedFare } from '../fares/selected-fare';
 import type { CardholderService } from './cardholder-service';
 
 /** A journey of a booking that is being changed. It is preselected or, with `filter`, left out because another one will replace it. */
@@ -28,7 +28,8 @@ interface Terms {
   currency: Signal<LoyaltyFilter>;
   bundlesAsPoints: Signal<boolean>;
   cardholder: Pick<CardholderService, 'getOriginalFare'>;
-  priceOf: typeof getSelectedFare;
+  /** The taxes on all lap infants; null while they are unknown. */
+  infantTaxesOn: (journeyKey: string | undefined) => number | null;
 }
 
 /** What the chosen flight cost when the traveller chose it, and what it costs now. For all guests, without the taxes on lap infants. */
@@ -59,7 +60,6 @@ export class TripDirection {
   private readonly gone = signal(false);
   /** The currency of the last answer. */
   private shownIn?: LoyaltyFilter;
-  private readonly infantTaxes = signal<number | null>(0);
 
   /** All flights with room for the lap infants. */
   readonly unfilteredJourneys = this.found.asReadonly();
@@ -71,8 +71,9 @@ export class TripDirection {
   readonly selectedFare = this.chosenFare.asReadonly();
   /** Whether the chosen flight or its bundle is missing from a newer answer. */
   readonly isGone = this.gone.asReadonly();
+  private readonly infantTaxes = computed(() => this.terms.infantTaxesOn(this.fare()?.journeyKey));
   readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
-  /** The taxes on lap infants couldn't be loaded. The total excludes them, but the trip can still be sold. */
+  /** The taxes on lap infants aren't known yet, or couldn't be loaded. The total excludes them, but the trip can still be sold. */
   readonly lacksInfantTaxes = computed(() => this.infantTaxes() === null);
   preselectedFare: PreselectedFare | null = null;
 
@@ -81,7 +82,7 @@ export class TripDirection {
   readonly total = computed(() =>
     priceForAll(this.selectedFare(), this.terms.guests(), this.terms.bundlesAsPoints(), this.infantTaxesAmount()),
   );
-  /** The same as a booking has it, with the bundle in dollars. */
+  /** The same with the bundle in dollars, as most bookings have it. */
   readonly totalOfSale = computed(() => priceForAll(this.selectedFare(), this.terms.guests(), false, this.infantTaxesAmount()));
   /** Null unless the chosen flight has become dearer since. */
   readonly priceRise = computed((): PriceRise | null => {
@@ -112,7 +113,7 @@ export class TripDirection {
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
-    const priced = journey && bundle ? this.terms.priceOf(availability, journey, bundle) : null;
+    const priced = journey && bundle ? getSelectedFare(availability, journey, bundle) : null;
     const selectedFare = priced?.fareKey ? priced : null;
     this.choose(journey, selectedFare);
     // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
@@ -130,11 +131,6 @@ export class TripDirection {
     this.chosenFare.set(selectedFare);
     this.agreed.set(selectedFare);
     this.gone.set(false);
-  }
-
-  /** Sets the taxes on lap infants; null if they can't be loaded. */
-  addInfantTaxes(amount: number | null) {
-    this.infantTaxes.set(amount);
   }
 
   clear() {

@@ -186,13 +186,20 @@ it.each([
 });
 
 it.each([
-  ['says', 20_000, ['Your trip now costs 28,000 TavroPoints +$12 instead of 26,000 TavroPoints +$12.']],
-  ['doesn’t say, if only the page has the bundle in points,', 18_000, []],
-])('%s on the next page that a trip in points has become dearer at the sale', async (_, pointsBalanceDue, told) => {
+  ['says', 91.2, 20_000, ['Your trip now costs 28,000 TavroPoints +$12 instead of 26,000 TavroPoints +$12.']],
+  [
+    'says, if the airline charges the bundle in points too,',
+    31.2,
+    26_000,
+    ['Your trip now costs 26,000 TavroPoints +$32 instead of 26,000 TavroPoints +$12.'],
+  ],
+  ['doesn’t say, if only the page has the bundle in points,', 91.2, 18_000, []],
+  ['doesn’t say, if both have the bundle in points,', 11.2, 26_000, []],
+])('%s on the next page that a trip in points has become dearer at the sale', async (_, balanceDue, pointsBalanceDue, told) => {
   const flags = new TestFlags({ [FeatureFlag.BundlePoints]: true });
   const { visit, tapFlight, choose, press, text, logIn, sellAnew, showNotification, router } = await start({ flags });
   logIn(50_000);
-  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue: 91.2, pointsBalanceDue } })));
+  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue, pointsBalanceDue } })));
   tapFlight('late');
   await visit(outbound);
   await choose('Qirer');
@@ -533,11 +540,16 @@ describe('in points', () => {
   });
 });
 
-it('adds the taxes on lap infants, and requests them only once per flight', async () => {
-  const { visit, tapFlight, choose, text, search, getBookingQuote } = await start({ infantCount: 2 });
+/** Each lap infant pays $12.34 in taxes on every flight. */
+const quote: AvailabilityService['getBookingQuote'] = (keys) => {
   const passengerFares = [{ passengerType: 'INFT', serviceCharges: [{ type: ServiceChargeType.Tax, code: 'MX', amount: 12.34 }] }];
-  const journeys = [{ journeyKey: 'noon', segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }];
-  getBookingQuote.mockReturnValue(of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } }));
+  const journeys = keys.map(({ journeyKey }) => ({ journeyKey, segments: [{ segmentKey: '', fares: [{ passengerFares }] }] }));
+  return of({ data: { bookingQuote: { quote: { journeys, breakdown: {} as never } } } });
+};
+
+it('adds the taxes on lap infants, and requests them only once per flight', async () => {
+  const { visit, tapFlight, choose, text, getBookingQuote } = await start({ infantCount: 2 });
+  getBookingQuote.mockImplementation(quote);
   tapFlight('noon');
   await visit(outbound);
   await choose('Qirer');
@@ -549,14 +561,35 @@ it('adds the taxes on lap infants, and requests them only once per flight', asyn
     { residentCountry: 'US', types: [{ type: 'ADT', count: 2 }] },
     2,
   );
-  // After a restart the choice is restored, but not its taxes.
-  search.outbound.addInfantTaxes(0);
-  await visit(outbound);
-  expect(text()).toContain('Trip Total · 2 Guests + 2 Infants $184.68 BOS to DEN TOTAL +$184.68');
   tapFlight('late');
   await visit(outbound);
   await choose('Qirer');
   expect(getBookingQuote.mock.lastCall![0], 'another flight').toEqual([{ journeyKey: 'late', fareAvailabilityKey: 'EZ late' }]);
+});
+
+it('adds the taxes on lap infants for an outbound flight that was chosen before a restart', async () => {
+  const { visit, tapFlight, choose, text, search, getBookingQuote } = await start({ isRoundTrip: true, infantCount: 1 });
+  getBookingQuote.mockImplementation(quote);
+  const preselectedOutboundFare = { journeyKey: 'noon', bundleCode: 'BZU' };
+  await lastValueFrom(search.setUp(search.availabilityRequest()!, { preselectedOutboundFare }));
+  tapFlight('home', false);
+  await visit(inbound);
+  expect(text()).toContain('Trip Total · 2 Guests + 1 Infant $282.34');
+  await choose('Qirer');
+  expect(text()).toContain('Trip Total · 2 Guests + 1 Infant $804.68');
+});
+
+it('doesn’t call a trip dearer if it is sold before the taxes on its lap infants are known', async () => {
+  const { visit, tapFlight, choose, press, sellAnew, getBookingQuote, showNotification, router } = await start({ infantCount: 1 });
+  getBookingQuote.mockReturnValue(NEVER);
+  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue: 322.34 } })));
+  tapFlight('late');
+  await visit(outbound);
+  await choose('Qirer');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(showNotification).not.toHaveBeenCalled();
 });
 
 it.each([

@@ -55,14 +55,14 @@ import { UpgradeOffers } from './upgrade-offer/upgrade-offers';
     Loading,
     Sky,
   ],
-  providers: [ChosenFlight, InfantTaxQuote],
+  providers: [ChosenFlight],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './bundle-selection-page.html',
 })
 export class BundleSelectionPage {
   protected readonly search = inject(AvailabilityHelperService);
   protected readonly flight = inject(ChosenFlight);
-  protected readonly infantTaxes = inject(InfantTaxQuote);
+  private readonly infantTaxes = inject(InfantTaxQuote);
   protected readonly searchForm = inject(EditSearchService);
   private readonly chosenTrip = inject(ChosenTripService);
   private readonly selection = inject(AvailabilitySelectionService);
@@ -106,7 +106,7 @@ export class BundleSelectionPage {
 
   protected bundleSelected(fare: AvailableFare) {
     this.flight.direction.choose(this.flight.journey(), selectedFareOf(fare));
-    this.infantTaxes.update(this.flight.isOutbound);
+    this.infantTaxes.update();
   }
 
   protected async openCompareModal() {
@@ -141,7 +141,7 @@ export class BundleSelectionPage {
     this.isReady.set(true);
     this.flight.reportView();
     // The choice may have been restored without its taxes.
-    if (this.flight.fare()) this.infantTaxes.update(this.flight.isOutbound);
+    this.infantTaxes.update();
   }
 
   /** A reload clears the app's memory, and so does a login in the browser, after which the purchase continues. */
@@ -217,7 +217,7 @@ export class BundleSelectionPage {
     void this.content().scrollToTop();
     // Read before the sale, which clears the choices.
     const { outbound, inbound, total } = this.search;
-    const [shown, expected] = [total(), addPrices(outbound.totalOfSale(), inbound.totalOfSale())];
+    const [shown, inDollars] = [total(), addPrices(outbound.totalOfSale(), inbound.totalOfSale())];
     const isKnown = !outbound.lacksInfantTaxes() && !inbound.lacksInfantTaxes();
     const sold$ = this.selection.sellTrip(true).pipe(
       tap({
@@ -232,7 +232,7 @@ export class BundleSelectionPage {
       catchError((failure: unknown) => (failure === TAKES_ANOTHER ? of(null) : throwError(() => failure))),
     );
     this.sale.run(sold$, {
-      done: (trip) => (trip ? this.openSeats(isKnown ? tellDearerSale(shown, expected, trip.booking) : '') : this.goToResults()),
+      done: (trip) => (trip ? this.openSeats(isKnown ? tellDearerSale(shown, inDollars, trip.booking) : '') : this.goToResults()),
       failed: "We couldn't book your flights. Please try again.",
       afterFailure: () => this.goToResults(),
     });

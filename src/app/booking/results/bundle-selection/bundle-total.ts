@@ -11,6 +11,7 @@ import { AvailabilityHelperService } from '../availability/availability-helper-s
 import { bundleTheme } from '../fare-cards/bundle-color-pipe';
 import { StrikethroughPointsPrice } from '../fare-cards/strikethrough-points-price';
 import { InfantFeesTooltip } from './infant-fees-tooltip';
+import { InfantTaxQuote } from './infant-tax-quote';
 
 /**
  * The price of the chosen bundle in one direction for all guests. The return page, which sells the trip, also shows its total. Between the
@@ -25,6 +26,7 @@ import { InfantFeesTooltip } from './infant-fees-tooltip';
 })
 export class BundleTotal {
   protected readonly search = inject(AvailabilityHelperService);
+  protected readonly quote = inject(InfantTaxQuote);
 
   readonly isOutbound = input.required<boolean>();
   readonly bundleCode = input<string>();
@@ -68,7 +70,7 @@ export class BundleTotal {
     return !this.isOutbound() && bundles.every(Boolean) && bundles.filter((code) => code === BundleCode.NO).length === 1;
   });
   protected readonly lacksInfantTaxes = computed(
-    () => this.direction().lacksInfantTaxes() || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),
+    () => (!!this.bundleCode() && this.direction().lacksInfantTaxes()) || (!this.isOutbound() && this.search.outbound.lacksInfantTaxes()),
   );
   protected readonly hasInfantTaxes = computed(
     () =>

@@ -1,67 +1,55 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { Subscription } from 'rxjs';
-import { catchError, finalize, map, of, retry } from 'rxjs';
+import { inject, Injectable, signal } from '@angular/core';
+import { finalize, map, retry, Subscription } from 'rxjs';
 import { dataOf } from '../../../core/api/failure';
 import { AvailabilityService } from '../../../core/availability/availability-service';
+import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
-import { FeatureFlag } from '../../../core/model/feature-flag';
-import { roundAmount } from '../../../core/model/money/amounts';
 import { paxTypeFareTotal } from '../../../core/model/money/fares';
-import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 
-/** Requests the taxes on lap infants for the chosen flight, for as long as the search results don't include them. */
-@Injectable()
+/** Requests the taxes on lap infants for the chosen flights, for as long as the search results don't include them. */
+@Injectable({ providedIn: 'root' })
 export class InfantTaxQuote {
   private readonly search = inject(AvailabilityHelperService);
   private readonly availability = inject(AvailabilityService);
-  private readonly flags = inject(FeatureFlagService);
-  private readonly destroyRef = inject(DestroyRef);
 
-  readonly isLoading = signal(false);
-  private quotedJourney = '';
-  private running?: Subscription;
+  private readonly loading = signal(false);
+  readonly isLoading = this.loading.asReadonly();
+  /** The flights of the current request. */
+  private quotedJourneys = '';
+  private running = Subscription.EMPTY;
 
   /** The taxes don't depend on the fare, so they are requested once per flight, and again after a failure. */
-  update(isOutbound: boolean) {
-    if (this.flags.isEnabledSync(FeatureFlag.InfantTaxes)) return;
-    const direction = this.search.direction(isOutbound);
-    const infants = this.search.availabilityRequest()?.infantCount ?? 0;
-    if (!infants || !this.search.isInternationalAvailability()) {
-      this.search.outbound.addInfantTaxes(0);
-      this.search.inbound.addInfantTaxes(0);
-      return;
-    }
-    const journeyKey = direction.fare()?.journeyKey ?? '';
-    if (journeyKey === this.quotedJourney && (direction.infantTaxesAmount() || this.isLoading())) return;
-    this.quotedJourney = journeyKey;
-    this.ask(isOutbound, infants);
+  update() {
+    const chosen = [this.search.outbound, this.search.inbound].filter(({ selectedFare }) => selectedFare());
+    if (!chosen.some(({ lacksInfantTaxes }) => lacksInfantTaxes())) return;
+    const keys = chosen.flatMap(({ fare }) => fare() ?? []);
+    const journeys = keys.map(({ journeyKey }) => journeyKey).join();
+    if (this.isLoading() && journeys === this.quotedJourneys) return;
+    this.quotedJourneys = journeys;
+    this.ask(keys);
   }
 
-  private ask(isOutbound: boolean, infants: number) {
-    const keys = (isOutbound ? [this.search.outbound] : [this.search.outbound, this.search.inbound]).flatMap(({ fare }) => fare() ?? []);
-    const { types } = this.search.availabilityRequest()!.passengers;
-    const guests = { residentCountry: 'US', types: types.map(({ count, type }) => ({ count, type })) };
-    const direction = this.search.direction(isOutbound);
-    this.running?.unsubscribe();
-    this.isLoading.set(true);
+  private ask(keys: readonly JourneyFareKey[]) {
+    const { passengers, infantCount = 0 } = this.search.availabilityRequest()!;
+    const guests = { residentCountry: 'US', types: passengers.types.map(({ count, type }) => ({ count, type })) };
+    this.running.unsubscribe();
+    this.loading.set(true);
     this.running = this.availability
-      .getBookingQuote(keys, guests, infants)
+      .getBookingQuote(keys, guests, infantCount)
       .pipe(
         map((answer) => {
-          const journey = dataOf(answer).bookingQuote?.quote?.journeys.at(-1);
-          if (!journey) throw new Error('The trip has no quote.');
-          return roundAmount(paxTypeFareTotal(journey, PAXTypes.INFT) * infants);
+          const journeys = dataOf(answer).bookingQuote?.quote?.journeys;
+          if (!journeys?.length) throw new Error('The trip has no quote.');
+          return journeys.map((journey) => paxTypeFareTotal(journey, PAXTypes.INFT));
         }),
         retry(1),
-        catchError((error: unknown) => {
-          console.warn('Error getting booking quote:', error);
-          return of(null);
-        }),
-        finalize(() => this.isLoading.set(false)),
-        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.loading.set(false)),
       )
-      .subscribe((taxes) => direction.addInfantTaxes(taxes));
+      .subscribe({
+        // A single quote is for the flight chosen last.
+        next: (taxes) => keys.slice(-taxes.length).forEach(({ journeyKey }, i) => this.search.keepInfantTaxes(journeyKey, taxes[i]!)),
+        error: (error: unknown) => console.warn('Error getting booking quote:', error),
+      });
   }
 }

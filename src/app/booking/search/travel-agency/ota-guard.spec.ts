@@ -75,8 +75,9 @@ it('explains why there is no booking, and leads to the other flights of the sear
     "We couldn't load your selected flights. Please start your search again.",
     'booking',
     `/tabs/booking/availability/outbound?${search}`,
-    true,
+    expect.any(Function),
   );
+  expect(processLoadingError.mock.lastCall![4]!()).toBe(true);
 });
 
 it('ignores other visits', async () => {

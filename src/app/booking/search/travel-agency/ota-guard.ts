@@ -55,7 +55,7 @@ export class OtaGuard implements CanActivate {
           "We couldn't load your selected flights. Please start your search again.",
           'booking',
           this.buildAvailabilityUrl(link),
-          this.isOpenedBy(url),
+          () => this.isOpenedBy(url),
         ),
     });
   }
