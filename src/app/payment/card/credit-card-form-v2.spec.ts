@@ -2,7 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { of } from 'rxjs';
-import { autofill } from '../../../testing/press-keys';
+import { autofill } from '../../../testing/autofill';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { StoredPayment } from '../../core/model/account';
 import { CardType } from '../../core/model/forms/card-types';

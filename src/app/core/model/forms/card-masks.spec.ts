@@ -1,5 +1,6 @@
 import { Maskito } from '@maskito/core';
-import { autofill, insert, pressKeys } from '../../../../testing/press-keys';
+import { autofill } from '../../../../testing/autofill';
+import { insert, typeKeys } from '../../../../testing/type-keys';
 import { expirationMask } from './card-masks';
 
 /** What the field shows after a text has been entered in these ways. */
@@ -7,6 +8,8 @@ function shownAfter(text: string, ways: readonly ((field: HTMLInputElement, text
   return ways.map((enter) => {
     const field = document.body.appendChild(document.createElement('input'));
     const mask = new Maskito(field, expirationMask);
+    // The mask only moves the caret of a focused field.
+    field.focus();
     enter(field, text);
     mask.destroy();
     field.remove();
@@ -27,7 +30,7 @@ it.each([
   ['829', '08/29'],
   ['12/20', '12/20'],
 ])('reads the expiry date %s as %s, whether it is typed, pasted or filled in', (text, shown) => {
-  expect(shownAfter(text, [pressKeys, insert, autofill])).toEqual([shown, shown, shown]);
+  expect(shownAfter(text, [typeKeys, insert, autofill])).toEqual([shown, shown, shown]);
 });
 
 it('reads an expiry date that a browser fills in as a month of a year', () => {
@@ -36,9 +39,9 @@ it('reads an expiry date that a browser fills in as a month of a year', () => {
 
 it('lets the month be corrected alone', () => {
   const correct = (field: HTMLInputElement, month: string) => {
-    pressKeys(field, '10/2030');
+    typeKeys(field, '10/2030');
     field.setSelectionRange(0, 2);
-    pressKeys(field, month);
+    typeKeys(field, month);
   };
   expect(['9', '12'].flatMap((month) => shownAfter(month, [correct]))).toEqual(['09/30', '12/30']);
 });

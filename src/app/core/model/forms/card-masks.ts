@@ -34,14 +34,16 @@ export const expirationMask: MaskitoOptions = {
     ({ elementState, data }, action) => {
       const { value, selection } = elementState;
       const [from, to] = selection;
-      if (action === 'validation') {
-        const text = readExpiration(value);
-        return { elementState: { value: text, selection: text === value ? selection : [text.length, text.length] } };
+      if (action === 'insert') {
+        // Reads the text as a whole, because the meaning of a digit depends on those before it.
+        if (to === value.length)
+          return { elementState: { value: '', selection: [0, 0] }, data: readExpiration(value.slice(0, from) + data) };
+        // Somebody corrects the month alone.
+        if (from === 0) return { elementState, data: readExpiration(data) };
       }
-      if (action !== 'insert' || (from > 0 && to < value.length)) return { elementState };
-      // Reads the text as a whole, because the meaning of a digit depends on those before it.
-      if (to === value.length) return { elementState: { value: '', selection: [0, 0] }, data: readExpiration(value.slice(0, from) + data) };
-      return { elementState, data: readExpiration(data) };
+      if (action !== 'validation') return { elementState };
+      const text = readExpiration(value);
+      return { elementState: { value: text, selection: text === value ? selection : [text.length, text.length] } };
     },
   ],
 };
