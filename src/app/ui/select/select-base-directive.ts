@@ -122,13 +122,12 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
     }
   }
 
-  /** Highlights the first option that begins with the typed text. */
+  /** The first option that begins with the typed text. */
   protected findByBeginning(text: string) {
-    const found = this.navigableOptions().find((option) => option.searchText().toLowerCase().startsWith(text));
-    if (found) this.moveTo(found);
+    return this.navigableOptions().find((option) => option.searchText().toLowerCase().startsWith(text));
   }
 
-  private moveTo(option: SelectOption | undefined, event?: Event) {
+  protected moveTo(option: SelectOption | undefined, event?: Event) {
     if (!option) return;
     event?.preventDefault();
     this.activateOption(option);

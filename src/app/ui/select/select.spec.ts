@@ -86,6 +86,7 @@ it.each([
   { value: 'Bridge', keys: [' ', 'ArrowUp', ' '], chosen: 'Booking', why: 'chooses with Space' },
   { value: '', keys: ['ArrowDown', 'ArrowUp', 'Enter'], chosen: 'Baggage', why: 'wraps around from the first option to the last' },
   { value: '', keys: ['ArrowDown', 'End', 'ArrowDown', 'ArrowDown', 'Tab'], chosen: 'Booking', why: 'skips disabled options' },
+  { value: '', keys: ['b', 'r', ' '], chosen: 'Bridge', why: 'chooses with Space right after the letters' },
   { value: '', keys: ['b', 'r', 'Enter'], chosen: 'Bridge', why: 'finds an option by its first letters' },
   { value: 'Seats', keys: ['Enter', 'Home', 'Escape'], chosen: 'Seats', why: 'keeps the choice on Escape' },
 ])('$why: $keys', async ({ value, keys, active, chosen }) => {
@@ -98,6 +99,15 @@ it.each([
   expect(document.activeElement).toBe(trigger);
   fixture.destroy();
   expect(document.querySelector('.kit-panel'), 'nothing stays when the page goes').toBeNull();
+});
+
+it('finds an option by several words, whose space chooses nothing', async () => {
+  const { fixture, reason, trigger, press } = await open();
+  fixture.componentInstance.reasons.set(['New address', 'New booking']);
+  await fixture.whenStable();
+  trigger.focus();
+  await press(...'new b', 'Enter');
+  expect(reason.value).toBe('New booking');
 });
 
 it('lists the search results, with a pinned option only once, and says if there are none', async () => {

@@ -194,7 +194,9 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   }
 
   protected onTriggerKeydown(event: KeyboardEvent) {
-    const isText = event.key.length === 1 && event.key !== ' ' && !event.altKey && !event.ctrlKey && !event.metaKey;
+    // A space chooses the highlighted option, but not in the middle of a typed "Hana Sato".
+    const isLetter = event.key.length === 1 && (event.key !== ' ' || (!!this.typed && !!this.findByBeginning(`${this.typed} `)));
+    const isText = isLetter && !event.altKey && !event.ctrlKey && !event.metaKey;
     if (isText && !this.search()) {
       event.preventDefault();
       this.type(event.key);
@@ -280,7 +282,7 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     clearTimeout(this.typingPause);
     this.typed += letter.toLowerCase();
     this.typingPause = setTimeout(() => this.forgetTyping(), 500);
-    this.findByBeginning(this.typed);
+    this.moveTo(this.findByBeginning(this.typed));
   }
 
   private forgetTyping() {
