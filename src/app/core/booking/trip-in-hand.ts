@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, map, of, switchMap } from 'rxjs';
+import { catchError, map, of, switchMap, timeout } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
 import { dataOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
 import { BookingDataService, requestOf } from './booking-data-service';
 import { OptimisticNavService } from './optimistic-nav-service';
+
+/** How long, in milliseconds, a trip waits at most for its stations' names. */
+const NAMES_LIMIT = 5000;
 
 /** Reads the current trip for the pages of a booking. */
 @Injectable({ providedIn: 'root' })
@@ -37,6 +40,7 @@ export class TripInHand {
   /** Ignores failures, because a trip can be shown without its stations' names. */
   private withStations(booking: Booking): Observable<Booking> {
     return this.stations.getBookingStationInformation(booking, true).pipe(
+      timeout(NAMES_LIMIT),
       catchError(() => of(null)),
       map(() => booking),
     );

@@ -26,7 +26,6 @@ import { AfterChange } from '../../core/booking/after-change';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { ApiErrorCode } from '../../core/model/api-errors';
-import { PaymentType } from '../../core/model/payment/payment-type';
 import { WifiAccessState } from '../../core/model/wifi-access-state';
 import { openOutcome } from '../../core/navigation/open-outcome';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -226,7 +225,8 @@ export class OnboardPaymentPage {
   private report({ booking }: Outcome & { is: 'booked' }) {
     const before = this.payment.originalBooking();
     if (!booking || !before) return;
-    const selectedPaymentMethod = this.payment.means().by === 'card' ? PaymentType.CreditCard : PaymentType.Rewards;
+    // The means of payment are forgotten if the outcome was learned late.
+    const selectedPaymentMethod = this.pending.last?.purchase?.method;
     void this.events.sendSuccessfulPostBookingPurchase(booking, before, { selectedPaymentMethod });
     this.afterChange.follow(before, booking);
   }

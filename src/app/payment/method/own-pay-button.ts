@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, inject, Injector, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, DestroyRef, inject, Injector, input } from '@angular/core';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -93,6 +93,12 @@ export class OwnPayButton {
   protected readonly cardNotTaken = CARD_NOT_TAKEN;
   protected readonly sheetFailed = SHEET_FAILED;
   protected readonly mayOpenGoogleSheet = () => this.googlePay.mayOpenSheet(() => this.pay());
+
+  constructor() {
+    // Google's sheet may be a window of its own, next to which the traveller can still choose another method. Without its button, nobody
+    // hears from the sheet any more, and the payment would wait for it forever.
+    inject(DestroyRef).onDestroy(() => this.googlePay.closeSheet());
+  }
 
   protected payWithApple(event: Event) {
     event.preventDefault();
