@@ -38,7 +38,7 @@ import { AvailabilitySelectionService } from '../sale/availability-selection-ser
 import { AvailabilityPage } from './availability-page';
 
 const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
-const prices = { noFlex: 80, branded: 95, bundles: { EZU: 0, AZU: 110 } };
+const prices = { noFlex: 80, branded: 95, bundles: { EZU: 0, BZU: 110 } };
 const out: FlightForSale[] = ['morning', 'noon'].map((key) => ({ ...prices, key }));
 const back: FlightForSale[] = [{ ...prices, key: 'home', origin: 'DEN', destination: 'BOS', departure: '2030-03-09T10:00:00' }];
 const days = ['2030-03-05', '2030-03-06', '2030-03-09', '2030-03-10'].map((date) => ({ date, available: 4, price: 80 }));
@@ -266,7 +266,7 @@ it('shows the outbound flight and the price so far beside the return flights, bu
   expect(text()).not.toContain('Trip Total');
   const fareOf = (journey: AvailabilityJourney, bundle: string) => getSelectedFare(search.availability()!, journey, bundle);
   const [[first], [home]] = [search.outbound.journeys(), search.inbound.journeys()];
-  search.outbound.choose(first, fareOf(first!, 'AZU'));
+  search.outbound.choose(first, fareOf(first!, 'BZU'));
   search.inbound.choose(home, fareOf(home!, 'NO'));
   await visit(inbound + address);
   expect(text()).toMatch(/Trip Total · 1 Guest \$ ?205 ?\.00 Out: Tue, Mar 5 · \d+:\d\d [ap]m - \d+:\d\d [ap]m$/);
@@ -277,7 +277,7 @@ it('says on the return page that the chosen outbound flight has become dearer, o
   const { visit, text, search, getAvailability, showNotification } = await start();
   await visit(outbound + address);
   const [journey] = search.outbound.journeys();
-  search.outbound.choose(journey, getSelectedFare(search.availability()!, journey!, 'AZU'));
+  search.outbound.choose(journey, getSelectedFare(search.availability()!, journey!, 'BZU'));
   const dearer = out.map((flight) => ({ ...flight, branded: 295 }));
   getAvailability.mockReturnValueOnce(of(anAvailability(dearer, back)));
   const page = await visit(inbound + address);
@@ -361,9 +361,9 @@ it('still knows the outbound flight, its bundle and the agreed price after a res
   const { visit, search } = await start();
   await keep(AppStorageKey.OutboundFlightKey, { journeyKey: 'noon', fareAvailabilityKey: 'old' });
   await keep(AppStorageKey.OutboundAgreedFare, { farePrice: 1, farePoints: 0, bundlePrice: 110 });
-  await keep(AppStorageKey.OutboundBundleKey, 'AZU');
+  await keep(AppStorageKey.OutboundBundleKey, 'BZU');
   await visit(inbound + address);
   expect(search.outbound.fare()).toEqual({ journeyKey: 'noon', fareAvailabilityKey: 'EZ noon' });
-  expect(search.outbound.selectedFare()).toMatchObject({ bundleCode: 'AZU', bundlePrice: 110 });
+  expect(search.outbound.selectedFare()).toMatchObject({ bundleCode: 'BZU', bundlePrice: 110 });
   expect(search.outbound.priceRise()).not.toBeNull();
 });

@@ -98,6 +98,7 @@ export class AvailabilityHelperService {
     guests: this.paxNeedingSeatCount,
     currency: this.loyaltyType,
     bundlesAsPoints: this.displayBundlesAsPoints,
+    openSeats: this.openSeatCounts,
     cardholder: this.cardholder,
   };
   readonly outbound = new TripDirection({ ...this.terms, infantTaxesOn: (journeyKey) => this.infantTaxesOn(journeyKey, true) });

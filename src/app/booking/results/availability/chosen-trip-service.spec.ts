@@ -28,6 +28,7 @@ function start({ seats = 20, inPoints = false, balance = -1, isSignedIn = inPoin
     guests: signal(guests),
     currency: signal(inPoints ? PointsOnly : MonetaryOnly),
     bundlesAsPoints: signal(inPoints),
+    openSeats: signal({}),
     cardholder: { getOriginalFare: () => null },
   };
   const outbound = new TripDirection({ ...terms, infantTaxesOn: () => 0 });

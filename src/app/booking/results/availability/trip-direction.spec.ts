@@ -15,6 +15,7 @@ function begin(currency = signal(MonetaryOnly)) {
     guests: signal(2),
     currency,
     bundlesAsPoints: signal(false),
+    openSeats: signal({}),
     cardholder: { getOriginalFare: () => null },
     infantTaxesOn: () => 0,
   };
@@ -42,6 +43,7 @@ it.each<{ why: string; flight: FlightForSale; isGone?: boolean; now?: number }>(
   { why: 'a higher price', flight: { ...noon, branded: 195 }, now: 470 },
   { why: 'another flight', flight: { ...noon, key: 'late' }, isGone: true },
   { why: 'the flight without its bundle', flight: { key: 'noon', noFlex: 80 }, isGone: true },
+  { why: 'a seat for only one of the guests', flight: { ...noon, seats: 1 }, isGone: true },
 ])('says what has become of the choice after an answer with $why', ({ flight, isGone = false, now }) => {
   const { direction, show } = start();
   show(flight);

@@ -1,14 +1,16 @@
 import type { Signal } from '@angular/core';
 import { computed, signal } from '@angular/core';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
+import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
 import type { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
+import { canSeatEverybody, createAvailableFares, selectedFareOf } from '../fares/available-fares';
 import type { Price } from '../fares/prices';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
-import { getSelectedFare } from '../fares/selected-fare';
 import type { CardholderService } from './cardholder-service';
 
 /** A journey of a booking that is being changed. It is preselected or, with `filter`, left out because another one will replace it. */
@@ -27,6 +29,8 @@ interface Terms {
   /** The currency of the fares. */
   currency: Signal<LoyaltyFilter>;
   bundlesAsPoints: Signal<boolean>;
+  /** By journey key. */
+  openSeats: Signal<Partial<Record<string, SeatCounts>>>;
   cardholder: Pick<CardholderService, 'getOriginalFare'>;
   /** The taxes on all lap infants; null while they are unknown. */
   infantTaxesOn: (journeyKey: string | undefined) => number | null;
@@ -69,7 +73,7 @@ export class TripDirection {
   readonly fare = this.chosen.asReadonly();
   /** Null until a bundle is chosen. */
   readonly selectedFare = this.chosenFare.asReadonly();
-  /** Whether the chosen flight or its bundle is missing from a newer answer. */
+  /** Whether the chosen flight or its bundle is missing from a newer answer, or can't seat everybody any more. */
   readonly isGone = this.gone.asReadonly();
   private readonly infantTaxes = computed(() => this.terms.infantTaxesOn(this.fare()?.journeyKey));
   readonly infantTaxesAmount = computed(() => this.infantTaxes() ?? 0);
@@ -113,8 +117,7 @@ export class TripDirection {
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
-    const priced = journey && bundle ? getSelectedFare(availability, journey, bundle) : null;
-    const selectedFare = priced?.fareKey ? priced : null;
+    const selectedFare = journey && bundle ? this.fareWith(bundle, journey, availability) : null;
     this.choose(journey, selectedFare);
     // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
     if (isSwitched) return;
@@ -138,5 +141,13 @@ export class TripDirection {
     this.offered.set([]);
     this.shownIn = undefined;
     this.choose(null);
+  }
+
+  /** The fare as the cards offer it; null if it can't seat everybody. */
+  private fareWith(bundle: string, journey: AvailabilityJourney, availability: Availability): SelectedFare | null {
+    const openSeats = this.terms.openSeats()[journey.journeyKey];
+    const fares = createAvailableFares({ availability, journey, guests: this.terms.guests(), openSeats });
+    const fare = fares.find((each) => each.bundleCode === (bundle as BundleCode) && canSeatEverybody(each));
+    return fare ? selectedFareOf(fare) : null;
   }
 }
