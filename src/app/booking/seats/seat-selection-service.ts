@@ -325,7 +325,9 @@ export abstract class SeatSelectionService {
     const [booking, flight, seatMapIndex] = [this.booking(), this.currentFlight(), this.seatMapIndex()];
     const guest = this.passengers().find(({ passengerKey }) => passengerKey === tap.passengerKey);
     const unit = flight?.seatMap && getUnitFromSeatMap(flight.seatMap, tap.unit.unitKey);
-    if (!booking || !flight || !guest || !unit || this.processing()) return;
+    // A tap may still have been meant for the cabin of the flight before.
+    const isMeant = tap.seatmapReference === flight?.seatMap?.seatMap.seatmapReference;
+    if (!booking || !flight || !guest || !unit || !isMeant || this.processing()) return;
     const cabin = { booking, flight, seatMapIndex, selectedSeats: this.selectedSeats(), originalSeats: this.originalSeats() };
     this.message.close();
     const verdict = judgeSeat(selectionOf(this.flights(), seatMapIndex, guest, unit), cabin, exitRowConfirmed);

@@ -7,7 +7,7 @@ import { EMPTY, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { leaveFor } from '../../../testing/lost-network';
 import { recordEvents } from '../../../testing/recorded-events';
-import { sellTrip } from '../../../testing/sell-trip';
+import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
@@ -25,7 +25,7 @@ class OtherPage {}
 const SEATS = '/tabs/booking/seats';
 
 /** Two guests with a flight in their booking. */
-async function start() {
+async function start({ hasReturn = false } = {}) {
   const airline = new TestAirline();
   const told: string[] = [];
   const loginUser = vi.fn<IdentityTokens['loginUser']>(() => EMPTY);
@@ -48,7 +48,8 @@ async function start() {
       { provide: IdentityTokens, useValue: { loginUser } },
     ],
   });
-  await sellTrip();
+  const findReturn = () => findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 });
+  await sellTrip(hasReturn ? { journeys: [await findJourney({}), await findReturn()] } : {});
   const router = TestBed.inject(Router);
   const harness = await RouterTestingHarness.create();
   const page = () => harness.routeNativeElement!;
@@ -85,6 +86,20 @@ it('loads again when asked, and saves only once when pressed twice', async () =>
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/bags'));
   expect(held()).toEqual([seat]);
   expect(await airline.calls('addSeat')).toHaveLength(1);
+});
+
+it('ignores a late press of a button whose step is over, and keeps the focus in its place', async () => {
+  const { open, press, find, text } = await start({ hasReturn: true });
+  await open();
+  await press('Next Guest');
+  const over = await vi.waitUntil(() => find('Previous Guest'));
+  const next = find('Next Flight')!;
+  next.focus();
+  next.click();
+  await vi.waitFor(() => expect(document.activeElement).toBe(find('Next Guest')));
+  over.click();
+  await press('Next Guest');
+  await vi.waitFor(() => expect(text()).toContain('Seat for Adult Guest 2, LAS to DEN'));
 });
 
 it('saves the chosen seat before the login, even if another guest still needs one, and stays if that fails', async () => {

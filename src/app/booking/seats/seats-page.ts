@@ -233,13 +233,15 @@ export class SeatsPage {
     this.writes.run(way$, { done: (goOn) => goOn(), failed: null });
   }
 
-  /** Goes to another guest or flight. If the pressed button can't be used there, the one beside it gets the focus. */
+  /** Goes to another guest or flight. The button in the place of the pressed one gets the focus, or the one beside it if that is disabled. */
   private turn(select: () => void) {
     const pressed = document.activeElement;
     const steps = pressed?.closest('.steps');
+    const place = pressed === steps?.lastElementChild ? -1 : 0;
     select();
     const keepFocus = () => {
-      if (!pressed?.isConnected || pressed.matches(':disabled')) steps?.querySelector<HTMLElement>('button:enabled')?.focus();
+      if (pressed?.isConnected && !pressed.matches(':disabled')) return;
+      [...(steps?.querySelectorAll<HTMLElement>('button:enabled') ?? [])].at(place)?.focus();
     };
     afterNextRender(keepFocus, { injector: this.injector });
   }
