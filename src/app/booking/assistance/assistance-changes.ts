@@ -1,4 +1,4 @@
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { ASSISTANCE_SSR_CODES, MOBILITY_LEVEL_CODES, WHEELCHAIR_DEVICE_CODES } from '../../core/model/booking/ssr-codes';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
@@ -46,6 +46,18 @@ export const getBookedAssistance = (booking: Booking, journeyKeys?: readonly str
 export const titlesOf = (ssrCodes: readonly string[]): string[] => [
   ...new Set(ssrCodes.map((ssrCode) => ASSISTANCE_TITLES_BY_SSR_CODE[ssrCode] ?? '')),
 ];
+
+export const routeOf = ({ designator }: Journey) => `${designator.origin} to ${designator.destination}`;
+
+/** What a guest has to ask Guest Support for, because some flights don't offer it online. `lost` are the codes that no flight offers. */
+export function getUnavailable(ssrs: readonly AssistanceSsr[], lost: readonly string[], journeys: readonly Journey[]) {
+  const lacking = ({ journeyKey }: Journey) =>
+    codesIn(ssrs).filter((code) => !ssrs.some((ssr) => ssr.ssrCode === code && ssr.journeyKey === journeyKey));
+  return [
+    { flights: 'your new flights', titles: titlesOf(lost) },
+    ...journeys.map((journey) => ({ flights: routeOf(journey), titles: titlesOf(lacking(journey)) })),
+  ].filter(({ titles }) => titles.length);
+}
 
 /** The kinds of assistance each guest has on the booking. */
 export const getAssistanceTitles = (booking: Booking): ByPassenger<string[]> =>

@@ -6,11 +6,12 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { SpecialAssistanceService } from './special-assistance-service';
 
 async function open({ isRoundTrip = false } = {}) {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers] });
+  TestBed.configureTestingModule({ providers: [airline.providers, { provide: NotificationService, useValue: {} }] });
   const back = isRoundTrip ? [await findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 })] : [];
   const { booking } = await sellTrip({ journeys: [await findJourney({}), ...back] });
   const [service, store] = [TestBed.inject(SpecialAssistanceService), TestBed.inject(StoreService)];

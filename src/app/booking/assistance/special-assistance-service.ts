@@ -1,7 +1,23 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  first,
+  forkJoin,
+  last,
+  map,
+  merge,
+  of,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -11,6 +27,7 @@ import { getEditJourneyInfo } from '../../core/model/flights/journey-restriction
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { tripMessage } from '../../platform/notifications/trip-message';
 import type { AssistanceSsr, ByPassenger, OfferedAssistance } from './assistance-changes';
 import {
   codesIn,
@@ -18,6 +35,7 @@ import {
   getAssistanceTitles,
   getBookedAssistance,
   getSsrsPerPassenger,
+  getUnavailable,
   isSameRequest,
   withoutSplitWheelchairs,
 } from './assistance-changes';
@@ -41,6 +59,7 @@ export class SpecialAssistanceService {
   private readonly ssrService = inject(SsrService);
   private readonly statusService = inject(StatusService);
   private readonly errorService = inject(ErrorService);
+  private readonly tell = tripMessage();
 
   private readonly stateCell = signal<'loading' | 'ready' | 'failed'>('loading');
   /**
@@ -165,25 +184,29 @@ export class SpecialAssistanceService {
   /**
    * Saves the differences from the booking. Emits once, even if there are none. Waits for the load first, because requests from an earlier
    * visit are only restored then. If the load has failed and the booking lacks one of these requests, tries again, and fails if that fails
-   * too: nobody may lose a wheelchair without being told.
+   * too: nobody may lose a wheelchair without being told. If the page couldn't name the requests that the flights don't offer, a message does.
    */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
     const loaded$ = this.isLoading.pipe(first((isLoading) => !isLoading));
-    return loaded$.pipe(
-      switchMap(() => {
-        if (!this.isRequestMissing(booking)) return of(null);
-        this.again();
-        return loaded$;
-      }),
-      switchMap(() => {
-        if (this.isRequestMissing(booking)) throw failureOf({ message: 'The requested assistance could not be added.' });
-        if (this.state() !== 'ready') return of(null);
-        const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
-        // One after the other, because a guest can have only one kind of wheelchair at a time.
-        const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
-        return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
-      }),
-    );
+    return defer(() => {
+      const wasShown = this.state() === 'ready';
+      return loaded$.pipe(
+        switchMap(() => {
+          if (!this.isRequestMissing(booking)) return of(null);
+          this.again();
+          return loaded$;
+        }),
+        switchMap(() => {
+          if (this.isRequestMissing(booking)) throw failureOf({ message: 'The requested assistance could not be added.' });
+          if (this.state() !== 'ready') return of(null);
+          if (!wasShown) this.tellOfUnavailable();
+          const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
+          // One after the other, because a guest can have only one kind of wheelchair at a time.
+          const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
+          return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
+        }),
+      );
+    });
   }
 
   removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {
@@ -262,6 +285,16 @@ export class SpecialAssistanceService {
       const codes = codesIn(booked!);
       return codesIn(kept[guest] ?? []).some((code) => !codes.includes(code));
     });
+  }
+
+  private tellOfUnavailable() {
+    const { passengers = [], journeys = [] } = this.store.snapshot().booking ?? {};
+    const services = passengers.flatMap(({ value: { passengerKey, name } }) =>
+      getUnavailable(this.ssrsToSave()[passengerKey] ?? [], this.lostRequests()[passengerKey] ?? [], journeys).map(
+        ({ flights, titles }) => `${titles.join(', ')} for ${name?.first ?? 'a Guest'} on ${flights}`,
+      ),
+    );
+    if (services.length) void this.tell(`Not available online: ${services.join('; ')}. Please contact Guest Support.`);
   }
 
   /** A guest's requests from an earlier visit, for the current flights. */

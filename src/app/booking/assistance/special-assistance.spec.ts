@@ -3,19 +3,24 @@ import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { firstValueFrom, map } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { SpecialAssistanceComponent } from './special-assistance';
 import { SpecialAssistanceService } from './special-assistance-service';
 
 /** Two guests with a flight out that takes no service animals, and a flight back that takes no oxygen concentrators either. */
 async function open() {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers, { provide: AnalyticsService, useValue: {} }] });
+  const showSticky = vi.fn<(text: string) => Promise<unknown>>(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [airline.providers, { provide: AnalyticsService, useValue: {} }, { provide: NotificationService, useValue: { showSticky } }],
+  });
   const out = await findJourney({});
   const back = await findJourney({ origin: 'LAS', destination: 'DEN', firstDay: 60 });
   const { booking } = await sellTrip({ journeys: [out, back] });
@@ -32,6 +37,7 @@ async function open() {
       }),
     ),
   );
+  await nameGuests();
   const [ann] = getPassengerKeysFromBooking(booking) as [string];
   const fixture = TestBed.createComponent(SpecialAssistanceComponent, {
     bindings: [inputBinding('parentForm', () => new FormGroup({})), inputBinding('passengerKey', () => ann)],
@@ -40,11 +46,11 @@ async function open() {
     await fixture.whenStable();
     return [...(fixture.nativeElement as HTMLElement).querySelectorAll('p')].map(({ textContent }) => textContent.trim());
   };
-  return { ann, lines, service: TestBed.inject(SpecialAssistanceService), store: TestBed.inject(StoreService) };
+  return { ann, lines, showSticky, service: TestBed.inject(SpecialAssistanceService), store: TestBed.inject(StoreService) };
 }
 
 it('requests for all new flights what a guest had on the old one, and names what they don’t take', async () => {
-  const { ann, lines, service, store } = await open();
+  const { ann, lines, showSticky, service, store } = await open();
   const kept = ['WCHR', 'SVAN', 'PPOC'].map((ssrCode) => ({ ssrCode, ssrKey: 'old', journeyKey: 'the old flight' }));
   service.init(false, { [ann]: kept });
   await firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
@@ -58,6 +64,13 @@ it('requests for all new flights what a guest had on the old one, and names what
     'Not available online for your new flights: Service Animal. Please contact Guest Support.',
     'Not available online for LAS to DEN: Portable Oxygen Concentrator. Please contact Guest Support.',
   ]);
+
+  // The page hadn't loaded them yet when the traveller pressed its button.
+  const told =
+    'Not available online: Service Animal for Ada on your new flights; Portable Oxygen Concentrator for Ada on LAS to DEN. Please contact Guest Support.';
+  expect(showSticky.mock.calls.map(([text]) => text)).toEqual([told]);
+  await firstValueFrom(service.saveAssistanceSsrs(booking!));
+  expect(showSticky).toHaveBeenCalledOnce();
 
   // Another person takes the guest's place.
   service.removeAllSpecialAssistanceSsrs(ann);

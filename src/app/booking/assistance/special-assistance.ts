@@ -19,7 +19,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { filter, map } from 'rxjs';
 import { TravelProService } from '../../core/booking/travel-pro-service';
-import type { Journey } from '../../core/model/booking/booking';
 import type { AssistanceModal } from '../../core/model/booking/ssr-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { StoreService } from '../../core/state/store-service';
@@ -30,16 +29,13 @@ import { Textarea } from '../../ui/form-field/textarea';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { QuestionMarkCircleIcon } from '../../ui/icons/question-mark-circle-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { codesIn, titlesOf } from './assistance-changes';
+import { codesIn, getUnavailable, routeOf, titlesOf } from './assistance-changes';
 import type { AssistanceOption, AssistanceSubSelection, Ticked } from './assistance-options';
 import { ASSISTANCE_OPTIONS, assistanceRequested, branchOf, codesOf, lacksChoice, TRAVEL_AGENT_OPTIONS } from './assistance-options';
 import { SpecialAssistanceModal } from './information/special-assistance-modal';
 import { SpecialAssistanceService } from './special-assistance-service';
 
 const OTHER: string = SsrCode.OtherMedicalDisability;
-
-const routesOf = (journeys: readonly Journey[]) =>
-  journeys.map(({ designator }) => `${designator.origin} to ${designator.destination}`).join(', ');
 
 /** Lets one guest request assistance. Every change goes to `SpecialAssistanceService` at once. */
 @Component({
@@ -91,16 +87,9 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
   private readonly wantsOther = computed(() => this.ticked().codes.has(OTHER));
 
   protected readonly requested = computed(() => titlesOf(codesIn(this.currentSsrs())));
-  /** What the guest has to ask Guest Support for, because some flights don't offer it online. */
-  protected readonly unavailable = computed(() => {
-    const ssrs = this.currentSsrs();
-    const lacking = ({ journeyKey }: Journey) =>
-      codesIn(ssrs).filter((code) => !ssrs.some((ssr) => ssr.ssrCode === code && ssr.journeyKey === journeyKey));
-    return [
-      { flights: 'your new flights', titles: titlesOf(this.assistance.lostRequests()[this.passengerKey()] ?? []) },
-      ...this.journeys().map((journey) => ({ flights: routesOf([journey]), titles: titlesOf(lacking(journey)) })),
-    ].filter(({ titles }) => titles.length);
-  });
+  protected readonly unavailable = computed(() =>
+    getUnavailable(this.currentSsrs(), this.assistance.lostRequests()[this.passengerKey()] ?? [], this.journeys()),
+  );
 
   private readonly isToggled = signal(false);
   protected readonly isMobilityMissing = computed(() => this.mobility() === false);
@@ -152,7 +141,7 @@ export class SpecialAssistanceComponent implements OnInit, OnDestroy {
     if (!reached.size) return { isClosed: !this.isRequested(option), text: 'Not available online for this flight.' };
     if (!option.value || reached.size >= this.assistance.editableJourneys().length) return null;
     const flights = this.journeys().filter(({ journeyKey }) => reached.has(journeyKey));
-    return { isClosed: false, text: `Available online for ${routesOf(flights)} only.` };
+    return { isClosed: false, text: `Available online for ${flights.map(routeOf).join(', ')} only.` };
   }
 
   protected change(option: AssistanceOption, isTicked: boolean, category?: AssistanceSubSelection) {

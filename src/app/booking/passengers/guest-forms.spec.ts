@@ -4,6 +4,7 @@ import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { GuestForms } from './guest-forms';
 
 const person = (id: string, more: Partial<Profile> = {}): Profile => ({
@@ -22,7 +23,9 @@ const trip = (guests: Partial<Passenger>[], booking: Partial<Booking> = {}) =>
 
 function start(booking: Booking, contacts: Profile[] = [], chosen: Profile[] = []) {
   sessionStorage.clear();
-  TestBed.configureTestingModule({ providers: [new TestAirline().providers, GuestForms] });
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, { provide: NotificationService, useValue: {} }, GuestForms],
+  });
   const forms = TestBed.inject(GuestForms);
   forms.take({ booking, user, contacts, chosen });
   return forms;

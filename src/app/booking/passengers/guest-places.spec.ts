@@ -8,6 +8,7 @@ import type { Passenger } from '../../core/model/booking/booking';
 import { SessionService } from '../../core/session/session-service';
 import { dropBooking } from '../../core/state/booking-in-hand';
 import { StoreService } from '../../core/state/store-service';
+import { NotificationService } from '../../platform/notifications/notification-service';
 import { getPageGuests } from '../bags/page-guests';
 import { GuestForms } from './guest-forms';
 import { companionsOnTrip } from './guest-places';
@@ -57,7 +58,9 @@ const shown = (forms: GuestForms) =>
 
 beforeEach(() => {
   sessionStorage.clear();
-  TestBed.configureTestingModule({ providers: [new TestAirline().providers, GuestForms] });
+  TestBed.configureTestingModule({
+    providers: [new TestAirline().providers, { provide: NotificationService, useValue: {} }, GuestForms],
+  });
   TestBed.inject(SessionService);
 });
 
