@@ -27,38 +27,40 @@ import { PromoEntry } from './promo-entry';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
-    <app-fold-line [heading]="heading()" [note]="note()" [(expanded)]="isOpen">
-      <shared-tag-icon class="text-primary" icon />
-      <div class="flex flex-col gap-3 pt-1 pb-3">
-        @if (takesCode()) {
-          @if (promotion()?.promoCode !== appliedCode()) {
-            <booking-mobile-shared-ui-promo-code-banner
-              class="overflow-hidden rounded-xl empty:hidden"
-              [promoCodeBannerData]="promotion()"
+    @if (heading()) {
+      <app-fold-line [heading]="heading()" [note]="note()" [(expanded)]="isOpen">
+        <shared-tag-icon class="text-primary" icon />
+        <div class="flex flex-col gap-3 pt-1 pb-3">
+          @if (takesCode()) {
+            @if (promotion()?.promoCode !== appliedCode()) {
+              <booking-mobile-shared-ui-promo-code-banner
+                class="overflow-hidden rounded-xl empty:hidden"
+                [promoCodeBannerData]="promotion()"
+              />
+            }
+            <booking-mobile-payment-promo-code-card
+              [promoError]="!!promo.errorMessage()"
+              [promoErrorMessage]="promo.errorMessage() ?? ''"
+              [fetchingPromo]="promo.isFetching()"
+              [hasPromoDiscount]="hasPromoDiscount()"
+              [(typed)]="promo.typed"
+              (inputFocused)="promo.errorMessage.set(null)"
+              (submitPromo)="promo.submitPromo($event)"
+            />
+            <app-changed-total [change]="promo.changedTotal()" (formerWanted)="promo.submitPromo($event)" />
+          }
+          @if (takesPoints()) {
+            <app-points-and-credits
+              [hasFarePoints]="payment.farePointsInServiceChargesNewBooking()"
+              [withHotel]="!!payment.hotel()"
+              [tavroPointsApplicationTooltip]="aboutPoints()"
+              (applyPointsInput)="payment.updatePointsAndTotal(readPoints($event) ?? 0)"
+              (applyCreditsInput)="payment.updateFlightCreditsAndTotal(readDollars($event) ?? 0)"
             />
           }
-          <booking-mobile-payment-promo-code-card
-            [promoError]="!!promo.errorMessage()"
-            [promoErrorMessage]="promo.errorMessage() ?? ''"
-            [fetchingPromo]="promo.isFetching()"
-            [hasPromoDiscount]="hasPromoDiscount()"
-            [(typed)]="promo.typed"
-            (inputFocused)="promo.errorMessage.set(null)"
-            (submitPromo)="promo.submitPromo($event)"
-          />
-          <app-changed-total [change]="promo.changedTotal()" (formerWanted)="promo.submitPromo($event)" />
-        }
-        @if (takesPoints()) {
-          <app-points-and-credits
-            [hasFarePoints]="payment.farePointsInServiceChargesNewBooking()"
-            [withHotel]="!!payment.hotel()"
-            [tavroPointsApplicationTooltip]="aboutPoints()"
-            (applyPointsInput)="payment.updatePointsAndTotal(readPoints($event) ?? 0)"
-            (applyCreditsInput)="payment.updateFlightCreditsAndTotal(readDollars($event) ?? 0)"
-          />
-        }
-      </div>
-    </app-fold-line>
+        </div>
+      </app-fold-line>
+    }
   `,
 })
 export class Discounts {
@@ -92,12 +94,14 @@ export class Discounts {
   });
 
   protected readonly isOpen = openLine('discounts');
+  /** Empty if the traveller has nothing that could lower the total. */
   protected readonly heading = computed(() => {
     const ways = [
       this.takesCode() && 'Promo Code',
       this.takesPoints() && (!this.paysBundlesWithPoints() || this.points() > 0) && 'TavroPoints',
       this.takesPoints() && this.credits() > 0 && 'Flight Credits',
     ].filter(Boolean);
+    if (!ways.length && this.takesPoints() && this.payment.areBalancesMissing()) return 'TavroPoints or Flight Credits';
     return ways.join(', ').replace(/, ([^,]*)$/, ' or $1');
   });
   /** Everything in this line that lowers the total. */

@@ -10,6 +10,7 @@ import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { FeatureFlag } from '../../core/model/feature-flag';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { dropBooking } from '../../core/state/booking-in-hand';
@@ -28,12 +29,12 @@ import { SoldOutFareAlert } from './sold-out-fare-alert';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class TestPage extends PaymentPageBase {}
 
-function setUp() {
+function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      new TestFlags().provider,
+      new TestFlags(flags).provider,
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
@@ -190,4 +191,20 @@ it('advertises a promo code until the traveller has applied it', async () => {
   promo.setUserAppliedPromoCode('SKY20');
   await fixture.whenStable();
   expect(advert()).toBeUndefined();
+});
+
+it('shows no line for points to a traveller without any while only bundles can be paid with them', async () => {
+  setUp({ [FeatureFlag.BundlePoints]: true });
+  await sellTrip();
+  const store = TestBed.inject(StoreService);
+  const fixture = TestBed.createComponent(Discounts, {
+    bindings: [inputBinding('takesCode', () => false), inputBinding('takesPoints', () => true)],
+  });
+  const lines = () =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll('[aria-expanded]')].map((line) => line.textContent.trim());
+  await fixture.whenStable();
+  expect(lines()).toEqual([]);
+  store.creditShellSubject.next(40);
+  await fixture.whenStable();
+  expect(lines()).toEqual(['Flight Credits']);
 });
