@@ -221,3 +221,32 @@ test('"Next Guest" fits on a small phone and says whose seat it is, and the last
   await expect(next).toBeHidden();
   await expect(page.locator('app-seats').getByRole('button', { name: 'Previous Guest' })).toBeFocused();
 });
+
+test('the cabin of another flight slides in from the side of travel, unless the traveller wants less motion', async ({ page }) => {
+  const slides: string[] = [];
+  await page.exposeFunction('reportSlide', (slide: string) => slides.push(slide));
+  await page.addInitScript(() => {
+    const { reportSlide } = window as unknown as { reportSlide: (slide: string) => void };
+    document.addEventListener('animationstart', ({ animationName, target }) => {
+      const [, move] = /_(come|go)$/.exec(animationName) ?? [];
+      if (move) reportSlide(`${move} ${getComputedStyle(target as Element).getPropertyValue('--side')}`);
+    });
+  });
+  // Two flights lead to San Diego.
+  await page.goto('/tabs/my-trips/trip/modify/seats?flow=modifyBooking&recordLocator=AHEADX&lastName=Kline');
+  const cabin = (name: string) => page.getByRole('group', { name });
+  await expect(cabin('Seats from BOS to ATL')).toBeVisible();
+  await press(page, 'Next Flight');
+  await expect.poll(() => slides.sort()).toEqual(['come 100%', 'go 100%']);
+  await expect(cabin('Seats from ATL to SAN')).toBeVisible();
+  await expect(cabin('Seats from BOS to ATL')).toHaveCount(0);
+  await press(page, 'Previous Flight');
+  await expect.poll(() => slides.length).toBe(4);
+  expect(slides.slice(2).sort()).toEqual(['come -100%', 'go -100%']);
+
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await press(page, 'Next Flight');
+  await expect(cabin('Seats from ATL to SAN')).toBeVisible();
+  await expect(page.locator('app-seats .cabins > *')).toHaveCount(1);
+  expect(slides).toHaveLength(4);
+});

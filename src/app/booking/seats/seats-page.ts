@@ -1,5 +1,15 @@
 import { CurrencyPipe, Location, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, inject, Injector, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -48,6 +58,7 @@ import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
 import { searchInHeader } from '../search/modify/search-in-header';
 import { reportAgencyCart } from './agency-cart';
+import type { FlightSeats } from './flight-seats';
 import { buildGuestSelectItems } from './guest-labels';
 import { MobileSeatSelectionService } from './mobile-seat-selection-service';
 import { formatSeatClassNotification } from './options/seat-class-notification';
@@ -146,6 +157,22 @@ export class SeatsPage {
     computed(() => (this.load.state() === 'ready' ? this.seats.currentFlight() : null)),
     null,
   );
+  protected readonly isTurning = computed(() => this.drawnFlight() !== this.seats.currentFlight());
+  /** The old cabin doesn't change any more, because that would take as long as drawing the new one. */
+  protected readonly cabinGuest = frozenWhile(this.isTurning, this.seats.currentPassenger);
+  /** The position of the cabin on screen, or -1 while there is none. */
+  private readonly cabinIndex = computed(() => {
+    const key = this.seats.processing() ? undefined : this.drawnFlight()?.segment.segmentKey;
+    return this.seats.flights().findIndex(({ segment }) => segment.segmentKey === key);
+  });
+  /** Where the cabin came from: a flight before it or after it, or nowhere if it is the first one on screen. */
+  protected readonly slide = linkedSignal<number, 'forth' | 'back' | ''>({
+    source: this.cabinIndex,
+    computation: (index, before) => {
+      if (index < 0 || !before || before.source < 0) return '';
+      return index > before.source ? 'forth' : 'back';
+    },
+  });
   protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
   /** Tells screen readers whose seat it is after "Next Guest" and "Next Flight". */
   protected readonly seatFor = computed(() => {
@@ -155,7 +182,6 @@ export class SeatsPage {
   protected readonly heldIcon = heroCheckCircleSolid;
   protected readonly guest = new FormControl('', { nonNullable: true });
   protected readonly isUnchanged = computed(() => this.flow() === Flows.ModifyBooking && !this.seats.hasChanges());
-  protected readonly operator = computed(() => CarrierCodesMap[this.seats.currentFlight()?.segment.identifier?.carrierCode ?? '']);
   /** Only some flows let guests leave the seats to the airline and continue. */
   protected readonly goOnText = computed(() =>
     [Flows.NewBooking, Flows.CheckIn].includes(this.flow()) ? autoAssignTexts(this.flow()).goOn : '',
@@ -212,6 +238,10 @@ export class SeatsPage {
       defer(() => Promise.resolve(true)),
       { done: () => this.seats.goOnWithoutSeats(), failed: null },
     );
+  }
+
+  protected operatorOf({ segment }: FlightSeats) {
+    return CarrierCodesMap[segment.identifier?.carrierCode ?? ''];
   }
 
   protected viewSeatDescriptions() {
