@@ -1,6 +1,9 @@
+import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { recordEvents } from '../../../testing/recorded-events';
 import { travelAbroad } from '../../../testing/travel-abroad';
+import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { DestinationAddressPage } from './destination-address-page';
 
@@ -48,4 +51,12 @@ it('reports an address as saved only after reading the booking again, and adds i
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect(events()).toMatchObject([{ event_detail: 'manual_entry' }]);
   expect(await airline.calls('addPassengerAddress')).toHaveLength(2);
+});
+
+it('keeps the typed address when the stations load again', async () => {
+  const { type, element } = await start('paxKey=P1&infant=false');
+  await type('City', 'Cancun');
+  await firstValueFrom(TestBed.inject(PrimaryResourcesService).getPrimaryResources());
+  await TestBed.inject(ApplicationRef).whenStable();
+  expect([...element.querySelectorAll('input')].map(({ value }) => value)).toContain('Cancun');
 });

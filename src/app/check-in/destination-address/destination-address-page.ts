@@ -39,15 +39,19 @@ export class DestinationAddressPage {
 
   protected readonly step = travelStep('DA');
   protected readonly countries = computed(() => countryOptions(this.resources()?.countries.values));
-  protected readonly info = computed(() => {
-    const [booking, query] = [this.step.booking(), this.step.query()];
-    if (!booking) return undefined;
-    const destination = this.hub.destinationInfo(booking, query);
-    const addresses = booking.passengers.map(({ value }) => addressTexts(findInCountryAddress(value.addresses, destination)));
-    const own = addresses[booking.passengers.findIndex(({ value }) => value.passengerKey === query.paxKey)] ?? [];
-    const allGuests = addresses.length > 1 ? beginsWithAll(own, addresses) : null;
-    return { ...this.hub.getDestinationAddressInfo(booking, query), allGuests };
-  });
+  protected readonly info = computed(
+    () => {
+      const [booking, query] = [this.step.booking(), this.step.query()];
+      if (!booking) return undefined;
+      const destination = this.hub.destinationInfo(booking, query);
+      const addresses = booking.passengers.map(({ value }) => addressTexts(findInCountryAddress(value.addresses, destination)));
+      const own = addresses[booking.passengers.findIndex(({ value }) => value.passengerKey === query.paxKey)] ?? [];
+      const allGuests = addresses.length > 1 ? beginsWithAll(own, addresses) : null;
+      return { ...this.hub.getDestinationAddressInfo(booking, query), allGuests };
+    },
+    // The destination's country comes from the stations, which may load again while the guest types. The form must not start afresh then.
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
 
   protected save({ address, allGuests, foundBy, then }: SavedAddress) {
     const query = this.step.query();
