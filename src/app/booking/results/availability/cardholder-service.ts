@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { distinctUntilChanged, filter, forkJoin, map, skip, switchMap, take, tap } from 'rxjs';
 import { AvailabilityService } from '../../../core/availability/availability-service';
+import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityJourney } from '../../../core/model/flights/availability';
@@ -13,11 +14,10 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { StorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
 import type { AvailableFare } from '../fares/available-fares';
-import { createAvailableFares, withOriginalPoints } from '../fares/available-fares';
+import { createAvailableFares, selectedFareOf, withOriginalPoints } from '../fares/available-fares';
 import type { FarePrices } from '../fares/prices';
 import { getBundlePointsCost } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
-import { getSelectedFare } from '../fares/selected-fare';
 import type { PricedAvailability } from './search-record';
 import { SearchRecord } from './search-record';
 
@@ -80,17 +80,14 @@ export class CardholderService {
   }
 
   enrichFaresWithOriginalPrices(fares: readonly AvailableFare[], journey: AvailabilityJourney, bundlesAsPoints: boolean): AvailableFare[] {
-    const availability = this.preDiscountAvailability();
-    const original = this.originalJourneys().get(flightOf(journey));
-    if (!availability || !original) return [...fares];
-    return withOriginalPoints(fares, createAvailableFares({ availability, journey: original, guests: 0 }), bundlesAsPoints);
+    return withOriginalPoints(fares, this.originalFaresOf(journey), bundlesAsPoints);
   }
 
   /** The chosen fare at its regular price; null if that isn't known. */
   getOriginalFare(journey: AvailabilityJourney | null | undefined, fare: SelectedFare | null): SelectedFare | null {
-    const availability = this.preDiscountAvailability();
-    const original = journey && this.originalJourneys().get(flightOf(journey));
-    return availability && original && fare ? getSelectedFare(availability, original, fare.bundleCode) : null;
+    const originals = journey && fare ? this.originalFaresOf(journey) : [];
+    const original = originals.find(({ bundleCode, fareKey }) => bundleCode === (fare!.bundleCode as BundleCode) && fareKey);
+    return original ? selectedFareOf(original) : null;
   }
 
   /** Stores the regular prices of the chosen fares for the payment page. `inbound` is undefined if there is no return journey. */
@@ -107,6 +104,11 @@ export class CardholderService {
     if (inbound === undefined) return this.forget([KEYS.inboundFare, KEYS.inboundBundle]);
     this.storage.setItem(KEYS.inboundFare, back.fare);
     this.storage.setItem(KEYS.inboundBundle, back.bundle);
+  }
+
+  private originalFaresOf(journey: AvailabilityJourney): AvailableFare[] {
+    const [availability, original] = [this.preDiscountAvailability(), this.originalJourneys().get(flightOf(journey))];
+    return availability && original ? createAvailableFares({ availability, journey: original, guests: 0 }) : [];
   }
 
   private findPrices(request: AvailabilityRequest, passengerKeys: readonly string[]): Observable<PricedAvailability> {

@@ -73,7 +73,7 @@ export class FareFamiliesModal {
   });
 
   protected bundleSelected(fare: AvailableFare) {
-    this.selectedFare.set({ ...selectedFareOf(fare), productClass: null });
+    this.selectedFare.set(selectedFareOf(fare));
   }
 
   protected async continue() {

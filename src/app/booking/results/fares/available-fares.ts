@@ -151,7 +151,6 @@ export const withOriginalPoints = (fares: readonly AvailableFare[], originals: r
 
 export const selectedFareOf = ({ fareKey, bundleCode, bundleCost, farePrice, farePoints }: AvailableFare): SelectedFare => ({
   fareKey,
-  productClass: '',
   bundleCode,
   bundlePrice: bundleCost,
   farePrice,

@@ -126,7 +126,7 @@ async function open(
   /** Selects the flight at a position in the list, with its bundle. */
   const take = async (place = 0) => {
     [...page.querySelectorAll<HTMLElement>('[aria-label^="Select Flight"]')][place]!.click();
-    choose!({ fareKey: 'EZ', bundleCode: 'EZU', bundlePrice: 0, farePrice: 95, productClass: null });
+    choose!({ fareKey: 'EZ', bundleCode: 'EZU', bundlePrice: 0, farePrice: 95 });
     await harness.fixture.whenStable();
   };
   const text = () => shownText(page);
