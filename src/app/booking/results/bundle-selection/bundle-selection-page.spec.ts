@@ -6,7 +6,7 @@ import { defer, EMPTY, lastValueFrom, NEVER, of, Subject, switchMap, throwError,
 import { TestAirline } from '../../../../testing/airline';
 import type { FlightForSale } from '../../../../testing/availability';
 import { anAvailability } from '../../../../testing/availability';
-import { aBooking } from '../../../../testing/bookings';
+import { aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText, textWithPrices } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
@@ -579,17 +579,24 @@ it('adds the taxes on lap infants for an outbound flight that was chosen before 
   expect(text()).toContain('Trip Total · 2 Guests + 1 Infant $804.68');
 });
 
-it('doesn’t call a trip dearer if it is sold before the taxes on its lap infants are known', async () => {
+it.each([
+  ['says', 442.34, ['Your trip now costs $443 instead of $323.']],
+  ['doesn’t say, if only the taxes on its lap infant are added,', 322.34, []],
+])('%s that a trip has become dearer if it is sold before those taxes are known', async (_, balanceDue, told) => {
   const { visit, tapFlight, choose, press, sellAnew, getBookingQuote, showNotification, router } = await start({ infantCount: 1 });
   getBookingQuote.mockReturnValue(NEVER);
-  sellAnew.mockReturnValue(of(aBooking({ breakdown: { balanceDue: 322.34 } })));
+  const taxes = [{ type: ServiceChargeType.Tax, code: 'XY', amount: 12.34 }];
+  const journeys = [
+    aJourney({ segments: [aSegment({ fares: [{ passengerFares: [{ passengerType: 'INFT', serviceCharges: taxes }] }] })] }),
+  ];
+  sellAnew.mockReturnValue(of(aBooking({ journeys, guests: [{ infant: {} }, {}], breakdown: { balanceDue } })));
   tapFlight('late');
   await visit(outbound);
   await choose('Qirer');
   await press('Continue');
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/seats'));
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(showNotification).not.toHaveBeenCalled();
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual(told);
 });
 
 it.each([

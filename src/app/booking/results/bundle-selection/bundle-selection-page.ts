@@ -217,8 +217,11 @@ export class BundleSelectionPage {
     void this.content().scrollToTop();
     // Read before the sale, which clears the choices.
     const { outbound, inbound, total } = this.search;
-    const [shown, inDollars] = [total(), addPrices(outbound.totalOfSale(), inbound.totalOfSale())];
-    const isKnown = !outbound.lacksInfantTaxes() && !inbound.lacksInfantTaxes();
+    const shown = {
+      total: total(),
+      inDollars: addPrices(outbound.totalOfSale(), inbound.totalOfSale()),
+      lacksInfantTaxes: [outbound.lacksInfantTaxes(), inbound.lacksInfantTaxes()],
+    };
     const sold$ = this.selection.sellTrip(true).pipe(
       tap({
         next: () => {
@@ -232,7 +235,7 @@ export class BundleSelectionPage {
       catchError((failure: unknown) => (failure === TAKES_ANOTHER ? of(null) : throwError(() => failure))),
     );
     this.sale.run(sold$, {
-      done: (trip) => (trip ? this.openSeats(isKnown ? tellDearerSale(shown, inDollars, trip.booking) : '') : this.goToResults()),
+      done: (trip) => (trip ? this.openSeats(tellDearerSale(shown, trip.booking)) : this.goToResults()),
       failed: "We couldn't book your flights. Please try again.",
       afterFailure: () => this.goToResults(),
     });
