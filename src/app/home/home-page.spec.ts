@@ -10,6 +10,8 @@ import { TestFlags } from '../../testing/test-flags';
 import { AppUpdateService } from '../core/app-links/app-update-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { HomeCmsService } from '../core/cms/home-cms-service';
+import { BundleCode } from '../core/model/booking/booking-codes';
+import { SelfServableChoice } from '../core/model/booking/request-codes';
 import { FeatureFlag } from '../core/model/feature-flag';
 import { LiftStatus } from '../core/model/wire-enums';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
@@ -30,11 +32,11 @@ import { HomePage } from './home-page';
 
 const HOUR = 3_600_000;
 
-function tripIn(hours: number) {
+function tripIn(hours: number, bundleCode = BundleCode.QIRA) {
   const at = (more: number) => new Date(Date.now() + (hours + more) * HOUR).toISOString().slice(0, 19);
   const designator = { origin: 'BOS', destination: 'SAN', departure: at(0), arrival: at(3) };
   const leg = aLeg({ designator, legInfo: { departureTimeVariant: 0, arrivalTimeVariant: 0 } });
-  const segment = aSegment({ designator, passengerSegment: aboard({ liftStatus: LiftStatus.Default }), legs: [leg] });
+  const segment = aSegment({ designator, passengerSegment: aboard({ liftStatus: LiftStatus.Default, bundleCode }), legs: [leg] });
   const booking = aBooking({ recordLocator: 'AHEADX', journeys: [aJourney({ journeyKey: 'next', designator, segments: [segment] })] });
   const stations = { SAN: { iataStationCode: 'SAN', locationName: 'San Diego' } };
   const data = nextTripData(booking, NOTHING_OPEN, stations, Date.now())!;
@@ -201,9 +203,18 @@ it('opens the trip with the guest’s last name, and the offline page without a 
   expect(openTrip).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['a member', BundleCode.QIRA, true],
+  ['a group', BundleCode.GROUP, false],
+])('offers %s (%s) a refund of changed flights: %s', async (_, bundleCode, isOffered) => {
+  const { page, show } = await open();
+  await show({ ...tripIn(30, bundleCode), selfServableChoices: [SelfServableChoice.REFUND] });
+  expect(page.textContent.includes('Refund or Rebook')).toBe(isOffered);
+});
+
 it('stops waiting for the airline’s answer when that came while another page was open', async () => {
   const { fixture, nextTrips, page, show } = await open();
-  await show({ ...tripIn(30), selfServableChoices: ['REFUND'] as never });
+  await show({ ...tripIn(30), selfServableChoices: [SelfServableChoice.REFUND] });
   const button = () => [...page.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Refund or Rebook')!;
   TestBed.inject(ResolutionHooks).resolveStarted();
   await fixture.whenStable();

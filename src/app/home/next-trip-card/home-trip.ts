@@ -2,6 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import type { Segment } from '../../core/model/booking/booking';
+import { isGroupBooking } from '../../core/model/booking/booking-predicates';
 import type { NextTripDisplayData } from '../../flight-status/next-trip/next-trip-data';
 import { NetworkService } from '../../platform/network/network-service';
 import { NextTripActions } from '../next-trip-actions';
@@ -37,7 +38,7 @@ export interface ShownTrip {
       [isOffline]="connection()?.connected === false"
       [checkinLoading]="actions.isOpeningCheckIn()"
       [wifiAvailable$]="wifiAvailable$()"
-      [selfServableChoices]="trip.selfServableChoices"
+      [selfServableChoices]="choices()"
       [resolvingScheduleChange]="isResolving() || actions.isOpeningOptions()"
       (handleFlightChangeClick)="actions.changeFlight(trip)"
       (handleCheckinClicked)="actions.checkIn(trip)"
@@ -59,6 +60,10 @@ export class HomeTrip {
   /** True until the trip has been reloaded after the traveller answered a flight change. */
   readonly isResolving = input(false, { transform: booleanAttribute });
 
+  protected readonly choices = computed(() => {
+    const { selfServableChoices, statusResult } = this.shown().trip;
+    return isGroupBooking({ journeys: [statusResult.journey] }) ? [] : selfServableChoices;
+  });
   protected readonly connection = toSignal(inject(NetworkService).networkConnection$);
 
   constructor() {

@@ -313,15 +313,19 @@ describe('when the traveller goes on without knowing the outcome', () => {
 });
 
 describe('when the traveller looks at flights for the next trip before the outcome is known', () => {
+  const searchAnew = async () => {
+    TestBed.inject(PendingCommit).leaveOpen();
+    await TestBed.inject(BookingResetService).letGo();
+    TestBed.inject(NewTrip).end();
+    await TestBed.inject(Router).navigateByUrl('/tabs/booking/outbound');
+  };
+
   const payAndSearchAnew = async () => {
     const airline = start();
     const { told } = await open(airline, '/tabs/booking/payment');
     await payInterrupted(airline);
     const { journeyKey } = TestBed.inject(StoreService).snapshot().booking!.journeys[0]!;
-    TestBed.inject(PendingCommit).leaveOpen();
-    await TestBed.inject(BookingResetService).letGo();
-    TestBed.inject(NewTrip).end();
-    await TestBed.inject(Router).navigateByUrl('/tabs/booking/outbound');
+    await searchAnew();
     return { told, journeyKey };
   };
 
@@ -330,6 +334,23 @@ describe('when the traveller looks at flights for the next trip before the outco
     await TestBed.inject(InterruptedCommit).keepAsking();
     await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
     expect([TestBed.inject(Router).url, TestBed.inject(PendingCommit).last]).toEqual(['/tabs/booking/outbound', undefined]);
+  });
+
+  it('tells them that a flight change is paid, and tells the airline which waiver it has used up', async () => {
+    const airline = start();
+    const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
+    const { told } = await open(airline, '/tabs/my-trips/trip/adjust-journey/payment?flow=adjustJourney');
+    await firstValueFrom(TestBed.inject(AdjustJourneyService).beginAdjustJourney(request, 'key'));
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
+    const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
+    TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
+    const remember = { kind: 'payment', ...request } as const;
+    await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
+    await searchAnew();
+    await TestBed.inject(InterruptedCommit).keepAsking();
+    await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
+    expect(TestBed.inject(Router).url).toBe('/tabs/booking/outbound');
+    await vi.waitFor(async () => expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1));
   });
 
   it('leads them to the confirmation if they have chosen the same flights again', async () => {

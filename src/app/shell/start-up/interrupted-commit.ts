@@ -28,6 +28,8 @@ import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
+import { Flows } from '../../core/model/booking/booking-codes';
+import { flowOf } from '../../core/navigation/flow';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { SessionService } from '../../core/session/session-service';
 import { duringCommit } from '../../core/state/during-commit';
@@ -57,8 +59,6 @@ const ENDINGS: Record<ChangeMemo['kind'], Type<ChangeEnding>> = {
 const LOGIN_LIMIT = 5000;
 
 const isChange = (commit: SentCommit): commit is SentCommit & ChangeMemo => commit.kind !== 'payment';
-/** Whether this is a payment for a new trip, and the traveller has discarded that trip or begun another one. */
-const hasEnded = ({ recordLocator, isEnded }: SentCommit) => !recordLocator && !!isEnded;
 const stay: WayOn = () => undefined;
 
 /**
@@ -152,7 +152,7 @@ export class InterruptedCommit {
     const { booking } = this.store.snapshot();
     if (booking) return Promise.resolve(!isBookingOf(sent, booking));
     // They may be looking at flights for the next trip, which has no booking yet.
-    if (hasEnded(sent)) return Promise.resolve(true);
+    if (sent.isEnded) return Promise.resolve(true);
     if (!this.sessions.hasBookingInState) return Promise.resolve(false);
     const held$ = this.bookings.peek().pipe(
       map(({ data }) => !!data?.booking && !isBookingOf(sent, data.booking)),
@@ -204,7 +204,10 @@ export class InterruptedCommit {
       const after$ = lastName ? this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null))) : of(null);
       this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
     }
-    if (!isChange(sent)) return this.injector.get(PaymentSubmission).tellLater(!failure, sent);
+    if (!isChange(sent)) {
+      if (!failure && flowOf(sent.url) === Flows.AdjustJourney) this.injector.get(FlightChangeCommit).settlePaid(sent);
+      return this.injector.get(PaymentSubmission).tellLater(!failure, sent);
+    }
     await this.injector.get(UnconfirmedChange).takeBack();
     const ending = this.injector.get(ENDINGS[sent.kind]);
     if (failure) ending.tellOfRefusal(failure, sent);
@@ -223,7 +226,7 @@ export class InterruptedCommit {
     return async () => {
       // The traveller may have begun the next trip while the app was finding out.
       const known = this.pending.find(sent);
-      if (known && hasEnded(known) && !hasEnded(sent)) {
+      if (known?.isEnded && !sent.isEnded) {
         if (isBookingOf(known, this.store.snapshot().booking)) await this.resets.letGo();
         return this.tellLater(known, {});
       }

@@ -1,18 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, map, of, tap } from 'rxjs';
+import { firstValueFrom, of, tap } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { offerRefund } from '../../../testing/offer-refund';
 import { recordEvents } from '../../../testing/recorded-events';
 import { BookingDataService, requestOf } from '../../core/booking/booking-data-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
-import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { StatusService } from '../../core/flight-status/status-service';
-import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { LegStatus } from '../../core/model/wire-enums';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
-import { TripReader } from '../trip/trip-reader';
 import { CancelService } from './cancel-service';
 
 /** Takes a round trip into the session, as a guest who isn't signed in. */
@@ -50,10 +48,7 @@ it('leaves a cancelled flight alone while guests can’t see whether the airline
 
 it('opens the trip with its choices if the airline has offered a refund in the meantime', async () => {
   const { booking, cancel } = await start();
-  const reader = TestBed.inject(TripReader);
-  const read = reader.addStatus.bind(reader);
-  const offer = { selfServableReason: SelfServableReason.Delayed, selfServableChoices: [SelfServableChoice.REFUND], scheduleChanges: [] };
-  vi.spyOn(reader, 'addStatus').mockImplementation((trip) => read(trip).pipe(map((known) => ({ ...known, selfServableInfo: offer }))));
+  offerRefund();
   const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
   cancel.initializeService().subscribe();
   await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED, requestOf(booking)));

@@ -8,7 +8,7 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { refuseDuplicate, wasRefusalTold } from '../../core/booking/commit-failure';
 import { CommittedBooking } from '../../core/booking/committed-booking';
-import type { ChangeEnding, ChangeMemo } from '../../core/booking/pending-commit';
+import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { changeMemo } from '../../core/booking/pending-commit';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -77,6 +77,19 @@ export class FlightChangeCommit implements ChangeEnding {
   tellOfSuccess() {
     if (!this.adjusting.adjustJourneyConfig()) this.settlement.settle().subscribe();
     void this.notifications.showNotification('Reservation updated.', { type: NotificationType.Success });
+  }
+
+  /**
+   * For a paid change whose outcome is known only after the traveller has gone on. Another change that has been sold since then has replaced
+   * the settlement with its own.
+   */
+  settlePaid({ recordLocator, journeyKeys }: SentCommit) {
+    const { getBookingRequest, sold } = this.adjusting.adjustJourneyConfig() ?? {};
+    const isInHand =
+      getBookingRequest?.recordLocator === recordLocator && !!sold?.newJourneyKeys.every((journeyKey) => journeyKeys.includes(journeyKey));
+    if (sold && !isInHand) return;
+    this.settlement.settle().subscribe();
+    if (isInHand) this.adjusting.end();
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {

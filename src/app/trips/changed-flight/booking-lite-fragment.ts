@@ -25,7 +25,7 @@ export const BOOKING_LITE_FRAGMENT: Fragment = {
           identifier { identifier carrierCode opSuffix }
           segmentKey
           segmentType
-          passengerSegment { value { passengerKey liftStatus } }
+          passengerSegment { value { passengerKey liftStatus bundleCode } }
           legs { ${DESIGNATOR} flightReference legKey legInfo { arrivalTimeVariant departureTimeVariant status } }
           fares { productClass passengerFares { passengerType serviceCharges { amount type code } } }
         }

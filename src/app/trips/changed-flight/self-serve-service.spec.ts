@@ -15,11 +15,12 @@ async function start() {
 
 const ofHana = (recordLocator: string) => ({ recordLocator, lastName: 'Sato' });
 
-it('reads the changes of each booking with an open case, and leaves out one that no longer exists', async () => {
+it('reads the changes of each booking with an open case, and leaves out groups and what no longer exists', async () => {
   const { service } = await start();
   const keys = ['MOVEDX', 'GROUND'].map((locator) => Buffer.from(locator).toString('hex'));
   const cases = await firstValueFrom(TestBed.inject(SelfServeApiService).getBookingSelfServableInfo(keys));
-  const infos = await firstValueFrom(service.readChangedTrips(['MOVEDX', 'NOSUCH', 'GROUND'].map(ofHana), cases));
+  const ofGroup = { recordLocator: 'GROUPS', lastName: 'Berg' };
+  const infos = await firstValueFrom(service.readChangedTrips([ofGroup, ...['MOVEDX', 'NOSUCH', 'GROUND'].map(ofHana)], cases));
   expect(infos).toMatchObject([
     { recordLocator: 'MOVEDX', selfServableReason: SelfServableReason.ScheduleChanged, retrieveBookingRequest: ofHana('MOVEDX') },
     { recordLocator: 'GROUND', selfServableReason: SelfServableReason.Iroped, flightChanges: [] },

@@ -12,7 +12,7 @@ import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { isNormalSegment } from '../../core/model/booking/booking-predicates';
+import { isGroupBooking, isNormalSegment } from '../../core/model/booking/booking-predicates';
 import type { LegStatuses } from '../../core/model/flights/flight-status';
 import { BOOKING_LITE_FRAGMENT } from './booking-lite-fragment';
 
@@ -24,10 +24,14 @@ export class SelfServeService {
   private readonly navApi = inject(NavApiService);
   private readonly statuses = inject(StatusService);
 
-  /** Emits one entry for each booking that can be read, in the order of the requests. Without requests it emits nothing. */
+  /**
+   * Emits one entry for each booking that can be read, in the order of the requests. Leaves out groups, which Guest Support looks after.
+   * Without requests it emits nothing.
+   */
   readChangedTrips(requests: readonly BookingRequest[], cases: ReadonlyMap<string, SelfServableInfo>): Observable<ChangedFlightInfo[]> {
     const scheduleChanges = [...cases.values()].flatMap((each) => each.scheduleChanges);
     return this.getBookingsLite(requests).pipe(
+      map((bookings) => bookings.filter((booking) => !isGroupBooking(booking))),
       switchMap((bookings) =>
         this.getLegStatus(bookings).pipe(
           map((legStatuses) =>

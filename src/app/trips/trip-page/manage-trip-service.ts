@@ -28,12 +28,15 @@ import {
 import { errorEntryOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { Booking } from '../../core/model/booking/booking';
 import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { hasOpenChoices } from '../trip/lost-flights';
 import { TripCopies } from '../trip/trip-copies';
+import { TripReader } from '../trip/trip-reader';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
@@ -63,10 +66,18 @@ const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
 /** How an action on the trip has ended. "outdated": it hasn't begun, because the trip has changed since the page showed it. */
 export type Ending<T> = { is: 'done'; value: T } | { is: 'failed'; failure: unknown } | { is: 'outdated' };
 
+export interface ActOptions {
+  /** A dialog passes the trip for which it was shown, because the page may have read a newer one behind it. */
+  shown?: LoadedTrip | null;
+  /** Set for work with which the guests give up whatever the airline offers them. */
+  endsOffer?: boolean;
+}
+
 /** The state shared by all parts of a trip's page: the trip, and whether an action is running. Has the lifetime of the page. */
 @Injectable()
 export class ManageTripService {
   private readonly tripService = inject(TripService);
+  private readonly reader = inject(TripReader);
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
   private readonly notice = inject(TripNotice);
@@ -190,21 +201,23 @@ export class ManageTripService {
   /**
    * Takes the trip into the session and runs `work` on it, while the page is busy. Emits how it has ended, unless the work ends without a
    * value. After a failure, the message `failed` is shown unless the error catalogue has already shown one. If the trip has changed since the
-   * page was loaded, the work doesn't begin, and the page shows the trip as it is now. A dialog passes the trip that it was `shown` for,
-   * because the page may have read a newer one behind it.
+   * page was loaded, the work doesn't begin, and the page shows the trip as it is now.
    */
-  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string, shown = this.trip()): Observable<Ending<T>> {
+  act<T>(work: (booking: Booking, keep: () => void) => Observable<T>, failed: string, options: ActOptions = {}): Observable<Ending<T>> {
     return defer(() => {
       const trip = this.trip();
       if (!trip) return EMPTY;
       this.notice.takeBack();
       this.loading.set(true);
       let ending: Ending<T> | undefined;
-      const workIfUnchanged = (booking: Booking, keep: () => void) => {
-        this.news = newsOfTrip((shown ?? trip).booking, booking);
-        if (this.news) ending = { is: 'outdated' };
-        return this.news ? EMPTY : work(booking, keep);
-      };
+      const workIfUnchanged = (booking: Booking, keep: () => void) =>
+        this.newsSince(options.shown ?? trip, booking, options.endsOffer).pipe(
+          switchMap((news) => {
+            this.news = news;
+            if (news) ending = { is: 'outdated' };
+            return news ? EMPTY : work(booking, keep);
+          }),
+        );
       const acted$ = this.visits.during(trip.retrieveBookingRequest, workIfUnchanged).pipe(
         tap((value) => (ending = { is: 'done', value })),
         catchError((failure: unknown) => {
@@ -224,6 +237,12 @@ export class ManageTripService {
         defer((): Observable<Ending<T>> => (ending ? of(ending) : EMPTY)),
       );
     });
+  }
+
+  private newsSince(shown: LoadedTrip, booking: Booking, endsOffer = false): Observable<string> {
+    const news = newsOfTrip(shown.booking, booking);
+    if (news || !endsOffer || hasOpenChoices(shown)) return of(news);
+    return this.reader.addStatus(booking).pipe(map((now) => (hasOpenChoices(now) ? TRIP_CHANGED : '')));
   }
 
   /** After a sign-out, nobody may see the member's code when they go back. */

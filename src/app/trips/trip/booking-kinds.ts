@@ -1,13 +1,16 @@
 import type { Booking } from '../../core/model/booking/booking';
-import { GROUP_BUNDLE_CODES } from '../../core/model/booking/booking-codes';
-import { bookingHasWaitListConfirmedSegment, isGdsBooking, isNormalSegment } from '../../core/model/booking/booking-predicates';
+import {
+  bookingHasWaitListConfirmedSegment,
+  isGdsBooking,
+  isGroupBooking,
+  isNormalSegment,
+} from '../../core/model/booking/booking-predicates';
 import { SegmentType } from '../../core/model/flights/flight-status';
 
 /** The kinds of booking that apply. Each of them limits what guests can change by themselves. */
 export function bookingKinds(booking: Booking) {
   const { journeys } = booking;
   const segments = journeys.flatMap((journey) => journey.segments);
-  const bundles = segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value.bundleCode));
   const [out, back] = journeys.map(({ designator }) => designator);
   const isThereAndBack = !!out && !!back && out.origin === back.destination && out.destination === back.origin;
   return {
@@ -17,7 +20,7 @@ export function bookingKinds(booking: Booking) {
       segments.some(({ segmentType }) => segmentType === SegmentType.Passive),
     /** Airline staff and their friends, who fly standby. */
     nonrevBooking: bookingHasWaitListConfirmedSegment(booking),
-    groupBooking: bundles.some((code) => GROUP_BUNDLE_CODES.some((each) => each === code)),
+    groupBooking: isGroupBooking(booking),
     /** Another airline operates some of the flights. */
     interlineBooking: segments.some((segment) => !isNormalSegment(segment)),
     gdsBooking: isGdsBooking(booking),

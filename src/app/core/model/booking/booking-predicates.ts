@@ -3,7 +3,7 @@ import { SegmentType } from '../flights/flight-status';
 import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
-import { BUNDLES, hasPriorityBoarding, isBundleUpgrade, soldBundleOf } from './bundles';
+import { BUNDLES, GROUP_BUNDLE_CODES, hasPriorityBoarding, isBundleUpgrade, soldBundleOf } from './bundles';
 
 type Maybe<T> = T | null | undefined;
 
@@ -40,6 +40,10 @@ export const bookingHasStops = (booking: Maybe<Booking>) => (booking?.journeys ?
 
 /** Whether a travel agency sold the booking through its own system, and takes the payment. */
 export const isGdsBooking = ({ info }: Booking) => info?.channelType === BookingChannelType.Gds;
+
+/** Whether the group desk sold the booking. No guest may change it for all the others, or give it back. */
+export const isGroupBooking = ({ journeys }: Pick<Booking, 'journeys'>) =>
+  journeys.some((journey) => bundleCodesOf(journey).some((code) => GROUP_BUNDLE_CODES.some((each) => each === code)));
 
 export const countInfants = (guests: Maybe<Entry<Passenger>[]>) => (guests ?? []).filter(({ value }) => value.infant).length;
 

@@ -6,6 +6,7 @@ import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
+import { offerRefund } from '../../../../testing/offer-refund';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { sellTrip } from '../../../../testing/sell-trip';
 import { signIn, takeOverSession } from '../../../../testing/sign-in';
@@ -78,6 +79,16 @@ it.each([
   expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['hotelAndCarCancelModal']);
   expect(await airline.calls('CancelTravelCommerceCar')).toHaveLength(1);
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
+});
+
+it('cancels nothing if the airline has offered a refund since the page was loaded, and shows the choices', async () => {
+  const { airline, told, lead, openTrip } = await start();
+  const { cancel, manage } = await openTrip('FAMILY', 'Sato');
+  const offer = offerRefund();
+  cancel.cancelJourney([0, 1]);
+  await vi.waitFor(() => expect(told).toEqual([TRIP_CHANGED]));
+  expect(manage.trip()!.selfServableInfo).toBe(offer);
+  expect([lead.mock.calls, await airline.calls('CancelTravelCommerceCar'), await airline.calls('deleteJourneys')]).toEqual([[], [], []]);
 });
 
 it('cancels nothing and opens no page if the traveller leaves the trip before it is loaded', async () => {

@@ -95,7 +95,8 @@ export class CancelTrip {
         ),
         tap((hasLeft) => hasLeft && keep()),
       );
-    this.manage.act(work, NOT_CANCELED).subscribe();
+    // The page for selecting flights reads what the airline offers by itself.
+    this.manage.act(work, NOT_CANCELED, { endsOffer: !staysChangeable }).subscribe();
   }
 
   private open(route: MobileCancelRoutes, journeyKey: string) {
@@ -133,7 +134,7 @@ export class CancelTrip {
         switchMap(() => this.commits.commit(booking, { isPaidLater: keys.length < booking.journeys.length })),
         tap((hasLeft) => hasLeft && keep()),
       );
-    const ending = await firstValueFrom(this.manage.act(work, NOT_CANCELED, shown), { defaultValue: null });
+    const ending = await firstValueFrom(this.manage.act(work, NOT_CANCELED, { shown }), { defaultValue: null });
     return ending?.is === 'outdated' || (ending?.is === 'done' && ending.value);
   }
 

@@ -7,6 +7,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { commitTrip, pollQuickly } from '../../../../testing/commit-trip';
 import { nameGuests } from '../../../../testing/name-guests';
+import { offerRefund } from '../../../../testing/offer-refund';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { sellTrip } from '../../../../testing/sell-trip';
 import { signIn } from '../../../../testing/sign-in';
@@ -238,11 +239,16 @@ it('says where to ask about the credit if none of the guests has an account', as
   expect(dialog()).not.toContain('TavroPoints page');
 });
 
-it('tells a signed-out guest that a refund may need a login, before a guest is removed for a credit', async () => {
+it.each([
+  ['a signed-out guest', 'log in or contact Guest Support', false],
+  ['a member whose flights the airline refunds', 'contact Guest Support', true],
+])('tells %s that a refund may be due, before a guest is removed for a credit', async (_, way, isSignedIn) => {
   const { airline } = start();
-  const { removal, guests } = await open(airline, 'FAMILY', 'Sato', false);
+  if (isSignedIn) offerRefund();
+  const { removal, guests } = await open(airline, 'FAMILY', 'Sato', isSignedIn);
   removal.removeGuest(guests()[1]!);
-  await vi.waitFor(() => expect(document.querySelector('alert-modal')?.textContent).toContain('a refund may be due'));
+  const warning = `a refund may be due instead of a credit. To find out, please ${way} before you remove a guest.`;
+  await vi.waitFor(() => expect(document.querySelector('alert-modal')?.textContent).toContain(warning));
   expect(document.querySelector('confirmation-modal')).toBeNull();
   await press('Continue with Removal');
   await vi.waitFor(() => expect(document.querySelector('confirmation-modal')?.textContent).toContain('remove Ken Sato'));

@@ -79,7 +79,7 @@ export class InfantChanges {
     if (!writes.length) return EMPTY;
     const work = (before: Booking, keep: () => void): Observable<InfantOutcome> =>
       this.sitsInExitRow(before, addRequests[0]?.passengerKey) ? of('exitRow') : this.send(writes, before, keep);
-    return this.manage.act(work, NOT_SAVED, shown).pipe(
+    return this.manage.act(work, NOT_SAVED, { shown }).pipe(
       map(outcomeOf),
       tap((outcome) => {
         this.wasRefused = outcome === 'refused' || outcome === 'full';

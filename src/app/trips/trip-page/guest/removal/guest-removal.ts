@@ -9,6 +9,7 @@ import { BookingResetService } from '../../../../core/booking/booking-reset-serv
 import { PassengerService } from '../../../../core/guests/passenger-service';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
+import { SelfServableChoice } from '../../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../../core/model/feature-flag';
 import { MobileMyTripsRoutes } from '../../../../core/navigation/routes';
 import { StoreService } from '../../../../core/state/store-service';
@@ -18,6 +19,7 @@ import { FeatureFlagService } from '../../../../platform/flags/feature-flag-serv
 import { NotificationService, NotificationType } from '../../../../platform/notifications/notification-service';
 import { ConfirmationModal } from '../../../../ui/modal/confirmation-modal';
 import { DialogService } from '../../../../ui/modal/dialog-service';
+import { hasOpenChoices } from '../../../trip/lost-flights';
 import type { LoadedTrip } from '../../../trip/trip-service';
 import { LoginFirst, REMOVAL } from '../../flight/login-first';
 import { isSoldByAgency, showTravelAgencyModal } from '../../flight/travel-agency';
@@ -47,7 +49,10 @@ export class GuestRemoval {
     if (!trip) return;
     if (isSoldByAgency(trip)) return showTravelAgencyModal(this.dialogs);
     const price = returnedPrice(trip.booking, this.pricesOf(trip.booking, passenger));
-    const mayGoOn$ = price ? this.login.ask(REMOVAL, trip.selfServableInfo.unknown) : of(true);
+    const { selfServableChoices, unknown } = trip.selfServableInfo;
+    // The airline offers the refund for whole flights, so only Guest Support can refund a single guest.
+    const isRefundOffered = hasOpenChoices(trip) && selfServableChoices.includes(SelfServableChoice.REFUND);
+    const mayGoOn$ = price ? this.login.ask(REMOVAL, isRefundOffered ? 'support' : unknown) : of(true);
     mayGoOn$.subscribe(() => this.confirm(trip, passenger, price));
   }
 
@@ -100,7 +105,7 @@ export class GuestRemoval {
           return of(null);
         }),
       );
-    return this.manage.act(remove, 'Unable to change your booking, please try again.', shown);
+    return this.manage.act(remove, 'Unable to change your booking, please try again.', { shown, endsOffer: true });
   }
 
   private showRemoved(passenger: Passenger, { before, refunds }: { before: Booking; refunds?: RefundPreview }) {
