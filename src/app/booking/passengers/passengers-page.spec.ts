@@ -119,6 +119,13 @@ it('keeps typed values when the companions load late and when the traveller come
   expect(again.box('Hearing Impaired').checked).toBe(false);
 });
 
+it('takes a Known Traveler Number with the hyphen and the blanks with which people write it', async () => {
+  await start();
+  const { type, find } = await open();
+  type('ktn-pax-1', 'TT-123 4567');
+  await vi.waitFor(() => expect(find('#ktn-pax-1').value).toBe('TT1234567'));
+});
+
 it.each([
   ['loads late', () => null],
   ['gets its name only now, after signing up', (member: User) => ({ ...member, profile: { id: member.profile.id } })],

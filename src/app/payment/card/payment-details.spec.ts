@@ -10,6 +10,8 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ModalController } from '../../ui/modal/modal-controller';
+import { CardApplicationStatus } from '../card-offer/card-application-status';
+import { PostbackDecision } from '../card-offer/offer-model';
 import { PaymentService } from '../purchase/payment-service';
 import type { PaymentDetailsModalResult } from './payment-details';
 import { PaymentDetails } from './payment-details';
@@ -23,7 +25,7 @@ const AMEX: StoredPayment = {
   paymentMethodCode: 'AX',
 };
 
-async function open(storedPayments: StoredPayment[], needsTypedCard = false, showCardApprovalMessage = false) {
+async function open(storedPayments: StoredPayment[], needsTypedCard = false, decision: PostbackDecision | null = null) {
   const dismiss = vi.fn<(result: PaymentDetailsModalResult) => Promise<boolean>>(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
@@ -34,15 +36,13 @@ async function open(storedPayments: StoredPayment[], needsTypedCard = false, sho
       { provide: TravelProService, useValue: { isTravelPro$: of(false) } },
       { provide: GoogleAnalyticsService, useValue: {} },
       { provide: ModalController, useValue: { dismiss } },
+      { provide: CardApplicationStatus, useValue: { postbackDecision$: of(decision) } },
     ],
   });
   const store = TestBed.inject(StoreService);
   store.authenticatedSubject.next(true);
   const fixture = TestBed.createComponent(PaymentDetails, {
-    bindings: [
-      inputBinding('storedPayments', () => storedPayments),
-      inputBinding('showCardApprovalMessage', () => showCardApprovalMessage),
-    ],
+    bindings: [inputBinding('storedPayments', () => storedPayments)],
   });
   await fixture.whenStable();
   // In the document, because the button refers to the form by its id.
@@ -104,10 +104,14 @@ it('stays open if the card has expired', async () => {
 });
 
 it.each([
-  ['VB', 1],
-  ['AX', 0],
-])('congratulates on the card that the bank has just granted while %s is chosen: %i', async (paymentMethodCode, times) => {
-  const { text } = await open([{ ...AMEX, paymentMethodCode }], false, true);
-  expect(text().split("Congratulations, you're approved! Your Tavro Easy ® Visa Card has been saved")).toHaveLength(times + 1);
-  expect(text().split('has been saved')).toHaveLength(times + 1);
-});
+  ['VB', PostbackDecision.Approved, 1],
+  ['AX', PostbackDecision.Approved, 0],
+  ['VB', null, 0],
+])(
+  'congratulates on the card that the bank has just granted while %s is chosen and the decision is %s: %i',
+  async (paymentMethodCode, decision, times) => {
+    const { text } = await open([{ ...AMEX, paymentMethodCode }], false, decision);
+    expect(text().split("Congratulations, you're approved! Your Tavro Easy ® Visa Card has been saved")).toHaveLength(times + 1);
+    expect(text().split('has been saved')).toHaveLength(times + 1);
+  },
+);

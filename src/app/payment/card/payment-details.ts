@@ -26,6 +26,8 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { ModalController } from '../../ui/modal/modal-controller';
 import { ModalLayout } from '../../ui/modal/modal-layout';
+import { CardApplicationStatus } from '../card-offer/card-application-status';
+import { PostbackDecision } from '../card-offer/offer-model';
 import { PaymentService } from '../purchase/payment-service';
 import { CardApprovalNote } from './card-approval-note';
 import { CardForms, cardParts } from './card-forms';
@@ -94,7 +96,6 @@ export interface PaymentDetailsModalResult {
 })
 export class PaymentDetails {
   readonly storedPayments = input<readonly StoredPayment[]>([]);
-  readonly showCardApprovalMessage = input(false);
   /** The previous result of this dialog, to start from. The security code has to be typed again. */
   readonly earlier = input<PaymentDetailsModalResult | null>(null);
 
@@ -105,6 +106,7 @@ export class PaymentDetails {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   private readonly prefersOwnCard = inject(FeatureFlagService).isEnabledSync(FeatureFlag.DefaultStoredPayments);
   private readonly section = viewChild.required(CardSection);
+  private readonly decision = toSignal(inject(CardApplicationStatus).postbackDecision$);
 
   protected readonly isSignedIn = toSignal(this.store.authenticated$);
   protected readonly storedCard = linkedSignal(() => {
@@ -113,7 +115,7 @@ export class PaymentDetails {
   });
   /** The traveller has just been granted the chosen card. */
   protected readonly isGranted = computed(
-    () => this.showCardApprovalMessage() && this.storedCard()?.paymentMethodCode === (CardType.Barclays as string),
+    () => this.decision() === PostbackDecision.Approved && this.storedCard()?.paymentMethodCode === (CardType.Barclays as string),
   );
   private readonly usesStoredCard = computed(() => !!this.storedCard() && !this.needsTypedCard());
   protected readonly parts = computed(() => cardParts(this.usesStoredCard()));

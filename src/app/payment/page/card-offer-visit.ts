@@ -178,7 +178,7 @@ export class CardOfferVisit implements OnInit {
     this.dropProtection();
     const modal = await this.modals.createModalWithAnalyticsEvent({
       component: PaymentDetails,
-      componentProps: { storedPayments: storedPayments ?? [], showCardApprovalMessage: true },
+      componentProps: { storedPayments: storedPayments ?? [] },
       modalName: 'payment-details-modal',
     });
     await modal.present();

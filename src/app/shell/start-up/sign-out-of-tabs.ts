@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { first, firstValueFrom } from 'rxjs';
-import { hasEnteredGuests } from '../../booking/passengers/guest-drafts';
+import { firstValueFrom } from 'rxjs';
 import { AuthService } from '../../core/identity/auth-service';
 import { StoreService } from '../../core/state/store-service';
-import { NotificationType } from '../../platform/notifications/notification-service';
-import { tripMessage } from '../../platform/notifications/trip-message';
+import { LostGuests } from './lost-guests';
 
 const SIGN_OUT = 'tavro-sign-out';
 
@@ -14,7 +12,7 @@ const SIGN_OUT = 'tavro-sign-out';
 export class SignOutOfTabs {
   private readonly auth = inject(AuthService);
   private readonly store = inject(StoreService);
-  private readonly tellOfTrip = tripMessage();
+  private readonly lostGuests = inject(LostGuests);
 
   follow() {
     if (Capacitor.isNativePlatform()) return;
@@ -34,16 +32,8 @@ export class SignOutOfTabs {
     if (!this.store.authenticatedSubject.value) return;
     // A tab that was asleep may hear of the sign-out only after somebody has signed in again.
     if (await firstValueFrom(this.auth.getAuth0Token())) return;
-    // The guests are removed right after the sign-out.
-    if (!why) this.store.authenticated$.pipe(first((isSignedIn) => !isSignedIn)).subscribe(() => this.tellOfGuests());
+    if (!why) this.lostGuests.expectLogOut();
     this.auth.handleAuth0Response(`${location.origin}?logout=${why}`);
-  }
-
-  /** Travellers who have a booking in hand are told that their session has ended. */
-  private tellOfGuests() {
-    const { booking, user } = this.store.snapshot();
-    if (booking || !hasEnteredGuests(user?.profile.id)) return;
-    void this.tellOfTrip('You logged out in another tab. Please enter your guests again.', NotificationType.Warning);
   }
 }
 

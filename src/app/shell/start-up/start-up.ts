@@ -28,6 +28,7 @@ import { PageTitlesService } from '../page-titles/page-titles-service';
 import { AppReset } from './app-reset';
 import { tellOfErrors } from './error-toasts';
 import { Foreground } from './foreground';
+import { LostGuests } from './lost-guests';
 import { MemberTraces } from './member-traces';
 import { NetworkCalls } from './network-calls';
 import { removeOldTraces } from './remove-old-traces';
@@ -58,6 +59,7 @@ export class StartUp {
     this.expiry.setupSessionRecovery();
     this.injector.get(TimeToBuy).follow();
     this.notePages();
+    this.injector.get(LostGuests).followRefusals();
     this.injector.get(MemberTraces).follow();
     this.followAccount();
     this.recoverAccount();

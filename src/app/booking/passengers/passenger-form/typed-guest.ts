@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
 import { startWith, switchMap } from 'rxjs';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -13,13 +14,24 @@ import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { autofillOf } from '../../../widgets/identity-fields/autofill';
 import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
+import { travelerNumberMask } from '../../../widgets/identity-fields/traveler-number-mask';
 import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
 import type { Guest } from './guest';
 
 /** The fields for a guest typed by hand, or for a companion with missing details. */
 @Component({
   selector: 'app-typed-guest',
-  imports: [CheckboxInput, FieldLabel, FormField, FormFieldHint, IdentityFields, PhoneNumberInput, ReactiveFormsModule, TextInput],
+  imports: [
+    CheckboxInput,
+    FieldLabel,
+    FormField,
+    FormFieldHint,
+    IdentityFields,
+    MaskitoDirective,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    TextInput,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
   templateUrl: './typed-guest.html',
@@ -39,6 +51,7 @@ export class TypedGuest {
   /** Keeps the browser's autofill separate for each guest. */
   protected readonly person = computed(() => `guest-${this.index() + 1}`);
   protected readonly autofillOf = autofillOf;
+  protected readonly numberMask = travelerNumberMask;
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
