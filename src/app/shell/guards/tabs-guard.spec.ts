@@ -11,6 +11,7 @@ import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { ShownHeader } from '../../ui/header/shown-header';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AuthGuard } from './auth-guard';
 import { TabsGuard } from './tabs-guard';
@@ -32,6 +33,7 @@ const routes: Routes = [
         canActivate: [TabsGuard],
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'account-menu' },
+          { path: 'guarded', canActivate: [AuthGuard], children: [] },
           { path: '**', children: [] },
         ],
       },
@@ -106,6 +108,16 @@ it('asks nothing before a login, which opens above the trip', async () => {
   expect(await router.navigateByUrl('/tabs/select-benefits')).toBe(false);
   expect([opensLogin.mock.calls.length, dialogs(), router.url]).toEqual([1, 0, '/tabs/booking/seats']);
   expect(store.bookingSubject.value).not.toBeNull();
+});
+
+it('asks before the login of the "Account" tab replaces a page where the traveller types', async () => {
+  TestBed.overrideProvider(ShownHeader, { useValue: { current: () => ({ showLogin: () => false }) } });
+  const { store, router } = await start('/tabs/booking/seats');
+  store.authenticatedSubject.next(false);
+  const left = router.navigateByUrl('/tabs/profile/guarded');
+  await question();
+  press('Stay and Continue');
+  expect([await left, router.url, store.bookingSubject.value]).toEqual([false, '/tabs/booking/seats', expect.anything()]);
 });
 
 it('asks only once however often the traveller tries to leave, and loses nothing if they stay', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanDeactivate, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import { firstValueFrom } from 'rxjs';
 import { isOTALink } from '../../core/app-links/is-ota-link';
 import { getTabFromUrl } from '../../core/navigation/get-tab-from-url';
@@ -10,10 +11,12 @@ import {
   MobileCheckInRoutes,
   MobileModifyRoutes,
   MobileOtherRoutes,
+  MobileProfileRoutes,
 } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
+import { ShownHeader } from '../../ui/header/shown-header';
 import { isGuarded } from './auth-guard';
 import { LeavingPageGuard } from './leaving-page-guard';
 
@@ -24,6 +27,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private readonly leavingPage = inject(LeavingPageGuard);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
+  private readonly header = inject(ShownHeader).current;
   private question?: Promise<boolean>;
 
   canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
@@ -45,7 +49,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
     // The login opens above the trip, which stays. The question comes afterwards.
-    if (this.store.authenticatedSubject.value === false && isGuarded(target.root)) return true;
+    if (this.store.authenticatedSubject.value === false && isGuarded(target.root) && !this.wouldReplaceForm(target)) return true;
     // Boarding passes have nothing to lose, and without a connection nothing can be discarded.
     if (!this.store.inProtectedFlow || url.startsWith(MobileCheckInRoutes.BoardingPasses)) return true;
     // The app also leaves the page when the network goes. The booking is still there when it returns.
@@ -64,6 +68,14 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   canReplaceTrip(target: RouterStateSnapshot): boolean | Promise<boolean> {
     const { navigated, routerState } = this.router;
     return !navigated || this.canDeactivate(null, routerState.snapshot.root, routerState.snapshot, target);
+  }
+
+  /**
+   * Pages where guests type offer no login, because in a browser it replaces the page and what was typed there. The "Account" tab opens the
+   * same login.
+   */
+  private wouldReplaceForm({ url }: RouterStateSnapshot) {
+    return url.startsWith(MobileProfileRoutes.Profile) && !Capacitor.isNativePlatform() && this.header()?.showLogin() === false;
   }
 
   /** Every attempt to leave while the question is open gets the same answer. */
