@@ -1,6 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
-import { concat, defaultIfEmpty, defer, EMPTY, ignoreElements, map, switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defaultIfEmpty,
+  defer,
+  EMPTY,
+  ignoreElements,
+  map,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
@@ -17,6 +31,9 @@ import type { GuestFormValue } from './guest-form';
 
 /** Loading benefits may take a while, but must not block the booking. */
 const endAfterAWhile = <T>(): MonoTypeOperatorFunction<T> => takeUntil(timer(10_000));
+
+/** The guests are saved, but a guest who drives the rental car has changed, and the company doesn't know. */
+export const FORMER_DRIVER = new Error('The rental car still has its former driver.');
 
 /** Saves the guests and everything that belongs to them, one request after the other. */
 @Injectable({ providedIn: 'root' })
@@ -44,10 +61,14 @@ export class GuestSave {
     return this.currentBooking().pipe(
       switchMap((booking) => {
         const before = (this.unsettled ??= booking);
-        return this.writeGuests(booking, forms, contact).pipe(switchMap((saved) => this.cars.updateDriver(before).pipe(map(() => saved))));
+        return this.writeGuests(booking, forms, contact).pipe(switchMap((saved) => this.updateDriver(before).pipe(map(() => saved))));
       }),
       tap(() => (this.unsettled = null)),
     );
+  }
+
+  private updateDriver(before: Booking) {
+    return this.cars.updateDriver(before).pipe(catchError(() => throwError(() => FORMER_DRIVER)));
   }
 
   private currentBooking(): Observable<Booking> {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import dayjs from 'dayjs';
-import { EMPTY, of } from 'rxjs';
+import { EMPTY, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { chooseOption } from '../../../testing/choose-option';
 import { enterPage, leavePage } from '../../../testing/page-visit';
@@ -19,6 +19,7 @@ import { getSsrs } from '../../core/requests/booked-ssrs';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { CarCart } from '../../travel-commerce/cars/car-cart';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { PassengersPage } from './passengers-page';
@@ -231,6 +232,18 @@ it.each([
   expect(passengers.map(({ value: guest }) => guest.name?.first)).toEqual(['Maya', 'Eva']);
   // One contact of each kind.
   expect(contacts!.map(({ value: contact }) => contact.contactTypeCode).sort()).toEqual(['B', 'P']);
+});
+
+it('says that the guests are saved if only the rental company doesn’t answer, and finishes on the next try', async () => {
+  await start();
+  const page = await open();
+  await typeEva(page);
+  vi.spyOn(TestBed.inject(CarCart), 'updateDriver').mockReturnValueOnce(throwError(() => new Error('No answer')));
+  page.send();
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  expect(showNotification.mock.calls[0]![0]).toMatch(/^Your guests are saved, .* your car still has its former driver/);
+  page.send();
+  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
 });
 
 it('makes a traveller whose session has expired log in and come back, with nothing sent and nothing lost', async () => {

@@ -38,7 +38,7 @@ import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
 import { GuestForms } from './guest-forms';
-import { GuestSave } from './guest-save';
+import { FORMER_DRIVER, GuestSave } from './guest-save';
 import { GuestsLoad } from './guests-load';
 import { SavedContacts } from './new-saved-contacts';
 import { PassengerForm } from './passenger-form/passenger-form';
@@ -106,7 +106,10 @@ export class PassengersPage {
     this.savedContacts.saveContacts(values, this.forms.companions());
     this.writes.run(this.guestSave.save(values, this.forms.contact), {
       done: (booking) => this.goOn(booking),
-      failed: 'We are unable to complete this request. Please try again.',
+      failed: (failure) =>
+        failure === FORMER_DRIVER
+          ? "Your guests are saved, but the rental company isn't answering, so your car still has its former driver. Please try again."
+          : 'We are unable to complete this request. Please try again.',
     });
   }
 

@@ -20,7 +20,7 @@ export interface WriteOutcome<T> {
   /** Receives the write's last value. If the write ends without a value, nothing was sent, and the page stays as it is. */
   done: (value: T) => void | Promise<unknown>;
   /** The page's message for a failure, unless the catalogue has already shown one. With null, the page shows none. */
-  failed: string | null;
+  failed: string | null | ((failure: unknown) => string);
   /** Anything else to do after a failure, once the message is shown. */
   afterFailure?: (failure: unknown) => void | Promise<unknown>;
 }
@@ -126,7 +126,7 @@ export function pageWrites(): PageWrites {
       const writing = begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
-          message.tell(failed, { failure, timeout: 5000 });
+          message.tell(typeof failed === 'function' ? failed(failure) : failed, { failure, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },
         complete: () => {
