@@ -22,6 +22,7 @@ import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
 import { NewTrip } from '../../core/booking/new-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
+import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
@@ -336,21 +337,34 @@ describe('when the traveller looks at flights for the next trip before the outco
     expect([TestBed.inject(Router).url, TestBed.inject(PendingCommit).last]).toEqual(['/tabs/booking/outbound', undefined]);
   });
 
-  it('tells them that a flight change is paid, and tells the airline which waiver it has used up', async () => {
+  /** Pays for something on a booked trip at this address, and cuts the answer off. */
+  const payForBooked = async (url: string) => {
     const airline = start();
     const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
-    const { told } = await open(airline, '/tabs/my-trips/trip/adjust-journey/payment?flow=adjustJourney');
-    await firstValueFrom(TestBed.inject(AdjustJourneyService).beginAdjustJourney(request, 'key'));
+    const { told } = await open(airline, url);
     await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
-    const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
-    TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
     const remember = { kind: 'payment', ...request } as const;
     await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
+    return { airline, told, ...request };
+  };
+
+  it('tells them that a flight change is paid, and tells the airline which waiver it has used up', async () => {
+    const { airline, told } = await payForBooked('/tabs/my-trips/trip/adjust-journey/payment');
+    const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
+    TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
     await searchAnew();
     await TestBed.inject(InterruptedCommit).keepAsking();
     await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));
     expect(TestBed.inject(Router).url).toBe('/tabs/booking/outbound');
     await vi.waitFor(async () => expect(await airline.calls('bookings/key/redeemed-travel-waivers')).toHaveLength(1));
+  });
+
+  it('accepts the new times for which they have paid for another rental car', async () => {
+    const { recordLocator } = await payForBooked('/tabs/my-trips/trip/acknowledge-changes/payment');
+    const accept = vi.spyOn(TestBed.inject(ChangeAcceptance), 'acceptOpenCase').mockReturnValue(of(null));
+    await searchAnew();
+    await TestBed.inject(InterruptedCommit).keepAsking();
+    expect(accept).toHaveBeenCalledExactlyOnceWith({ bookingKey: expect.any(String) as string, recordLocator });
   });
 
   it('leads them to the confirmation if they have chosen the same flights again', async () => {

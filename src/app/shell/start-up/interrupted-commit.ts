@@ -28,6 +28,8 @@ import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
+import { ChangeAcceptance } from '../../core/booking/self-service/change-acceptance';
+import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { flowOf } from '../../core/navigation/flow';
 import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
@@ -199,19 +201,35 @@ export class InterruptedCommit {
   private async tellLater(sent: SentCommit, { failure }: LateOutcome) {
     this.pending.forget(sent);
     const { recordLocator, lastName, journeysBefore = [] } = sent;
+    let after: Booking | null = null;
     if (recordLocator && !failure) {
       // A log-out removes the name, without which nobody can read the trip.
       const after$ = lastName ? this.bookings.readCommitted({ recordLocator, lastName }).pipe(catchError(() => of(null))) : of(null);
-      this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, await firstValueFrom(after$));
+      after = await firstValueFrom(after$);
+      this.injector.get(AfterChange).follow({ recordLocator, journeys: journeysBefore }, after);
     }
     if (!isChange(sent)) {
-      if (!failure && flowOf(sent.url) === Flows.AdjustJourney) this.injector.get(FlightChangeCommit).settlePaid(sent);
+      if (!failure) this.finishPaid(sent, after);
       return this.injector.get(PaymentSubmission).tellLater(!failure, sent);
     }
     await this.injector.get(UnconfirmedChange).takeBack();
     const ending = this.injector.get(ENDINGS[sent.kind]);
     if (failure) ending.tellOfRefusal(failure, sent);
     else ending.tellOfSuccess();
+  }
+
+  /** Does what belongs to a paid change, because the page that would have done it doesn't open. */
+  private finishPaid(sent: SentCommit, after: Booking | null) {
+    const flow = flowOf(sent.url);
+    if (flow === Flows.AdjustJourney) this.injector.get(FlightChangeCommit).settlePaid(sent);
+    if (flow === Flows.CheckIn) this.injector.get(CheckInCommit).tellOfSuccess();
+    if (flow !== Flows.AcknowledgeChange || !after) return;
+    const { bookingKey, recordLocator } = after;
+    const accepted$ = this.injector
+      .get(ChangeAcceptance)
+      .acceptOpenCase({ bookingKey: bookingKey ?? '', recordLocator: recordLocator ?? '' });
+    // A failure has been told, and the trip's page still asks for the answer.
+    accepted$.subscribe({ error: () => undefined });
   }
 
   private async learnPayment(sent: SentCommit): Promise<WayOn> {
