@@ -5,10 +5,13 @@ import { signIn } from '../../../testing/sign-in';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { IdentityState } from '../../core/identity/identity-state';
+import type { ChoiceBenefit } from '../../core/model/select-benefits';
 import { ChoiceBenefitCode } from '../../core/model/select-benefits';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { LoyaltyBenefitsService } from '../loyalty-benefits-service';
 import { SelectBenefitsService } from './select-benefits-service';
+import { findOffer } from './selected-benefit-info';
 
 const { BDDY, BNDL, TQPT } = ChoiceBenefitCode;
 
@@ -160,6 +163,18 @@ it('treats a pick as confirmed if only the answer was lost', async () => {
   await airline.trouble({ operation: 'choice-benefits/selected', lost: true });
   await confirm();
   expect(pending()).toEqual([]);
+});
+
+it('reports a choice that the member has already made differently in another tab, and drops the pick', async () => {
+  const { loyaltyStore, service, pick, pending, confirm, selected } = await startWithGrace();
+  pick(TQPT, 2);
+  const [{ id }] = [...service.pendingSelections().values()] as [ChoiceBenefit];
+  const other = findOffer(service.benefitsPerLevel(), 2, BNDL)!;
+  await firstValueFrom(TestBed.inject(LoyaltyBenefitsService).confirmBenefitSelection(other.uuid, id));
+  await expect(confirm()).rejects.toMatchObject({ picks: [{ id }] });
+  expect(pending()).toEqual([]);
+  await selected();
+  await vi.waitFor(() => expect(loyaltyStore.selectedChoiceBenefitInfoSubject.value).toMatchObject([{ benefitName: BNDL }]));
 });
 
 it('sends nothing if there is nothing to confirm, or if a pick has no offer', async () => {

@@ -43,6 +43,13 @@ interface Outcome {
   error?: unknown;
 }
 
+/** The member has already made some of the choices differently, for example in another tab. These picks are gone. */
+export class ChosenOtherwise extends Error {
+  constructor(readonly picks: readonly ChoiceBenefit[]) {
+    super('Another benefit has already been chosen.');
+  }
+}
+
 const noLevels: LoyaltyLevels = { levels: [] };
 const noOffers: ReadonlyMap<number, LevelBenefits> = new Map();
 
@@ -135,10 +142,10 @@ export class SelectBenefitsService {
       if (sent.some(({ selectedUuid }) => !selectedUuid)) return throwError(() => new Error('Select benefit payload is invalid'));
       return forkJoin(sent.map((pick) => this.confirm(pick))).pipe(
         switchMap((outcomes) => {
-          const refusal = outcomes.find(({ error }) => error);
-          const isAllTaken$ = this.settle(outcomes);
-          if (refusal) return isAllTaken$.pipe(switchMap((isAllTaken) => (isAllTaken ? of(undefined) : throwError(() => refusal.error))));
-          isAllTaken$.subscribe();
+          const failure$ = this.settle(outcomes);
+          if (outcomes.some(({ error }) => error))
+            return failure$.pipe(switchMap((failure) => (failure ? throwError(() => failure) : of(undefined))));
+          failure$.subscribe();
           return of(undefined);
         }),
       );
@@ -201,19 +208,42 @@ export class SelectBenefitsService {
     );
   }
 
-  /** Loads the member's current choices, removes the picks that are among them, and returns whether all of them are. */
-  private settle(outcomes: readonly Outcome[]): Observable<boolean> {
+  /** Loads the member's current choices and removes the picks that are decided. Returns why the others, if any, have failed. */
+  private settle(outcomes: readonly Outcome[]): Observable<unknown> {
     return this.loyalty.getSelectBenefits().pipe(
-      map((benefits) => {
+      switchMap((benefits) => {
         // The choices loaded before the confirmation are out of date, so this clears them. They are loaded again when needed.
         if (!benefits) this.loyaltyStore.selectBenefitsSubject.next(null);
-        const chosen = (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
-        const taken = outcomes.filter(({ pick, error }) => !error || chosen.includes(pick.id)).map(({ pick }) => pick);
-        // Keeps any pick that the member has made in the meantime.
-        this.picks.update((picks) => new Map([...picks].filter(([, pick]) => !taken.includes(pick))));
-        this.loadSelectedChoiceBenefitInfo(true);
-        return taken.length === outcomes.length;
+        const choices = benefits?.choiceBenefits ?? [];
+        const chosen = choices.filter(
+          (choice) => isConfirmed(choice) && outcomes.some(({ pick, error }) => error && pick.id === choice.id),
+        );
+        return this.readChosenOtherwise(outcomes, chosen).pipe(
+          map((otherwise) => {
+            const isDecided = ({ pick, error }: Outcome) => !error || chosen.some(({ id }) => id === pick.id);
+            const decided = outcomes.filter(isDecided).map(({ pick }) => pick);
+            // Keeps any pick that the member has made in the meantime.
+            this.picks.update((picks) => new Map([...picks].filter(([, pick]) => !decided.includes(pick))));
+            this.loadSelectedChoiceBenefitInfo(true);
+            if (otherwise.length) return new ChosenOtherwise(otherwise);
+            return outcomes.find((outcome) => !isDecided(outcome))?.error;
+          }),
+        );
       }),
+    );
+  }
+
+  /** Of the refused picks whose choices are made, those for which the member has another benefit. The others had only lost their answers. */
+  private readChosenOtherwise(outcomes: readonly Outcome[], chosen: readonly ChoiceBenefit[]): Observable<ChoiceBenefit[]> {
+    return this.readGuestBenefits(chosen).pipe(
+      map((answers) =>
+        chosen.flatMap(({ id }, i) => {
+          const { pick } = outcomes.find((outcome) => outcome.pick.id === id)!;
+          const offer = answers[i]?.guestBenefit?.BenefitUUID;
+          return offer && offer !== pick.selectedUuid ? pick : [];
+        }),
+      ),
+      catchError(() => of([])),
     );
   }
 

@@ -17,7 +17,7 @@ it.each([
   ],
   ['ktn', ['', '  ', 'A', 'NA1', 'TT1234567890123456ab'], ['na', 'NA', 'N/A', ' na ', 'TT 12', 'TT-1']],
   ['passwordPolicy', ['aB1', 'ab 1'], ['abcdefghijkl', 'aaaaBBBB', '', null]],
-  ['startsWithLetterValidator', ['Élodie', 'anna', ''], ['1a', '-a', 'Жанна', ' a']],
+  ['startsWithLetterValidator', ['Élodie', 'anna', ' Ana', ''], ['1a', '-a', 'Жанна', ' ', ' 1a']],
   ['containsEmojiValidator', ['Anna 7 #*', ''], ['Anna 😀', '©', '®', '™', '1️⃣', '🇺🇸']],
   ['containsNoNumberValidator', ['Anna', ''], ['Anna2']],
   ['containsNoNumberOrSpecialCharacterValidator', ["Anne-Marie O'Hara", 'Zoë', ''], ['Jr.', 'A, B', 'a\nb', 'R2', 'a[b', 'a\\b']],

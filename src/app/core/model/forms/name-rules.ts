@@ -5,8 +5,11 @@ const SPECIAL_CHARACTER_OR_DIGIT = /[@#$%&_+*=~^`",.:;!?|/\\(){}[\]<>\r\n0-9]/;
 // Unicode counts digits, "#" and "*" as emoji, but they are shown as such only with a keycap after them.
 const EMOJI = /(?![0-9#*])\p{Emoji}|\u20E3/u;
 
-/** Accepts accented letters but no other scripts, because the airline's documents use only the letters A to Z. */
-export const startsWithLetterValidator = fieldRule('startsWithLetter', (text) => !/^[A-Za-z]/.test(text.normalize('NFD')));
+/**
+ * Accepts accented letters but no other scripts, because the airline's documents use only the letters A to Z. Blanks before the name, as a
+ * paste may leave them, are removed before it is sent.
+ */
+export const startsWithLetterValidator = fieldRule('startsWithLetter', (text) => !/^\s*[A-Za-z]/.test(text.normalize('NFD')));
 export const containsEmojiValidator = fieldRule('containsEmoji', (text) => EMOJI.test(text));
 export const containsNoNumberValidator = fieldRule('containsNoNumber', (text) => /[0-9]/.test(text));
 export const containsNoNumberOrSpecialCharacterValidator = fieldRule('containsNoNumberOrSpecialChar', (text) =>

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { filter, map, startWith } from 'rxjs';
+import { map, startWith } from 'rxjs';
 import { StoreService } from '../../../core/state/store-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -86,19 +86,18 @@ export class LinkCard {
     const link$ = this.cardLink.linkCard(this.tempCodeForm.getRawValue().tempCode);
     this.saving.run(link$, {
       saved: (result) => (result === 'success' ? 'Your card is now linked to your Tavry Rewards® account.' : null),
-      // Each code can be used only once.
-      done: (result) => result === 'success' && this.tempCodeForm.reset(),
       dialog: (result) => this.tell(result),
       failed: 'We couldn’t link your card. Please try again.',
     });
   }
 
   private tell(result: CardLinkResult) {
-    this.dialogs
-      .open<unknown>(modals[result])
-      .closed.pipe(filter((again) => again === true))
-      // The member may have left the page before the dialog opened.
-      // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
-      .subscribe(() => this.linkCard());
+    // The member may have left the page before the dialog opened.
+    // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
+    this.dialogs.open<unknown>(modals[result]).closed.subscribe((again) => {
+      // Each code can be used only once. An empty field that loses the focus to the dialog would be marked as missing.
+      if (result === 'success') this.tempCodeForm.reset();
+      if (again === true) this.linkCard();
+    });
   }
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { TestAirline } from '../../../../testing/airline';
 import { fillIn } from '../../../../testing/fill-in';
+import { shownText } from '../../../../testing/shown-text';
 import { signIn } from '../../../../testing/sign-in';
 import { CERTIFICATE_CLAIM_ERROR } from '../../../core/account/loyalty-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
@@ -44,4 +45,18 @@ it('reports a failed claim and keeps the number', async () => {
   await page.press('Claim Certificate');
   await vi.waitFor(() => expect(told()).toEqual([CERTIFICATE_CLAIM_ERROR]));
   expect(page.labelled('Certificate Number').value).toBe('TP500');
+});
+
+it('empties the field after a claim without calling it missing, even if the member has pressed Enter in it', async () => {
+  const { fixture, page } = await open();
+  const field = page.labelled('Certificate Number');
+  document.body.append(fixture.nativeElement as HTMLElement);
+  field.focus();
+  await page.press('Claim Certificate');
+  await vi.waitFor(() => expect(document.activeElement).not.toBe(field));
+  expect(shownText(fixture.nativeElement as HTMLElement)).not.toContain('This field is required');
+  TestBed.inject(DialogService).closeAll();
+  await vi.waitFor(() => expect(field.value).toBe(''));
+  await fixture.whenStable();
+  expect(shownText(fixture.nativeElement as HTMLElement)).not.toContain('This field is required');
 });

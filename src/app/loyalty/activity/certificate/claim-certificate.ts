@@ -73,8 +73,9 @@ export class ClaimCertificate {
     this.saving.run(this.loyalty.claimCertificateWithFeedback(this.certificateForm.getRawValue().certificateNumber), {
       // Any answer means success, even one without the new balance.
       saved: 'Your TavroPoints have landed in your account now.',
-      done: () => this.certificateForm.reset(),
-      dialog: () => this.dialogs.open(CertificateSuccess),
+      // An empty field that loses the focus to the dialog would be marked as missing.
+      // eslint-disable-next-line rxjs-angular-x/prefer-takeuntil
+      dialog: () => this.dialogs.open(CertificateSuccess).closed.subscribe(() => this.certificateForm.reset()),
       failed: CERTIFICATE_CLAIM_ERROR,
       timeout: null,
     });

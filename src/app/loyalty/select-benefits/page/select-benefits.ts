@@ -43,7 +43,7 @@ import { SelectBenefitCard } from '../cards/select-benefit-card';
 import { SelectBenefitsCancelModal } from '../modals/select-benefits-cancel-modal';
 import { SelectBenefitsReviewModal } from '../modals/select-benefits-review-modal';
 import { SelectBenefitsSuccessModal } from '../modals/select-benefits-success-modal';
-import { SelectBenefitsService } from '../select-benefits-service';
+import { ChosenOtherwise, SelectBenefitsService } from '../select-benefits-service';
 import type { SelectedBenefit } from '../selected-benefit';
 import { chosenOffer, formatExpirationDate, selectedBenefits } from '../selected-benefit';
 
@@ -264,14 +264,24 @@ export class SelectBenefits {
         this.confirmingSelections.set(false);
         void this.handleConfirmSuccess();
       },
-      error: () => {
+      error: (failure: unknown) => {
         const left = this.toConfirm();
-        this.taken.push(...sent.filter((benefit) => !left.some(({ id }) => id === benefit.id)));
+        const otherwise = failure instanceof ChosenOtherwise ? failure.picks : [];
+        const isOpen = (benefit: SelectedBenefit) => left.some(({ id }) => id === benefit.id);
+        const isLost = (benefit: SelectedBenefit) => otherwise.some(({ selectedUuid }) => selectedUuid === benefit.id);
+        this.taken.push(...sent.filter((benefit) => !isOpen(benefit) && !isLost(benefit)));
         this.confirmingSelections.set(false);
+        for (const { levelName } of otherwise) this.tellOfOtherBenefit(levelName);
+        if (!left.length) return this.taken.length ? void this.handleConfirmSuccess() : this.closeReviewModal();
         this.hasFailed.set(true);
-        if (!this.dialogs.getDialogById(REVIEW_ID) && left.length) this.openReviewModal();
+        if (!this.dialogs.getDialogById(REVIEW_ID)) this.openReviewModal();
       },
     });
+  }
+
+  private tellOfOtherBenefit(levelName: string) {
+    const text = `You have already chosen another ${levelName} benefit. It has been added to your account.`;
+    void this.notifications.showNotification(text, { type: NotificationType.Info, timeout: TOAST_MILLIS });
   }
 
   /** Clears the picks before it leaves the page, which would otherwise ask about them. */
