@@ -40,5 +40,5 @@ export async function fillInPassport(page: Page, name: string, number: string, b
   for (const label of ['Nationality', 'Birth Country', 'Country / Region of Issuance']) await chooseCountry(page, label, 'united states');
   await page.getByLabel('Passport Number').fill(number);
   await page.getByLabel('Expiration Date').fill('05/01/2033');
-  await saveAndContinue(page);
+  await page.getByLabel('Expiration Date').press('Enter');
 }

@@ -80,6 +80,8 @@ it('searches after a pause and from the third letter on, and at once when the co
 it('can be used with the keyboard', async () => {
   const { type, press, rows, chosen, control, search, wait } = await start();
   await type('cor');
+  expect(await press('Enter'), 'saves nothing while the city still belongs to the old street').toBe(true);
+  await press('ArrowDown');
   await press('ArrowUp');
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown']) await press(key);
   expect(rows()[1]).toMatch(/^> Playa/);

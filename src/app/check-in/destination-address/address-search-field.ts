@@ -168,7 +168,8 @@ export class AddressSearchField {
       this.activeOptionIndex.set(active < 0 ? -1 : Math.max(active - 1, 0));
     } else if (key === 'Enter' && this.showsSuggestions() && suggestions[active]) {
       this.selectAddressSuggestion(suggestions[active]);
-    } else if (key === 'Escape' && this.isOpen()) {
+    } else if (key === 'Enter' || (key === 'Escape' && this.isOpen())) {
+      // Enter doesn't save the form from here, because the new street would get the old city.
       this.close();
     } else return false;
     return true;

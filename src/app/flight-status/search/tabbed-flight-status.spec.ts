@@ -7,6 +7,7 @@ import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { shownText } from '../../../testing/shown-text';
+import { typeKeys } from '../../../testing/type-keys';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { StoreService } from '../../core/state/store-service';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
@@ -164,4 +165,19 @@ it.each([
   press('Search');
   await vi.waitFor(() => expect(router.url).toContain('flightNumber=107'));
   expect(router.url).toContain(`date=${dayOf(isChosen ? evening : morning)}`);
+});
+
+it('finds a flight by its number as tickets print it, with a blank', async () => {
+  const { harness, page, router, press } = await open('/');
+  const [, byNumber] = page.querySelectorAll<HTMLElement>('[role=tab]');
+  byNumber!.click();
+  await harness.fixture.whenStable();
+  const field = page.querySelector<HTMLInputElement>('input[formControlName=flightNumber]')!;
+  await vi.waitFor(() => {
+    field.value = '';
+    typeKeys(field, 'Q3 803 ');
+    expect(field.value).toBe('Q3803');
+  });
+  press('Search');
+  await vi.waitFor(() => expect(router.url).toContain('flightNumber=803'));
 });

@@ -5,6 +5,8 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
+import { MaskitoDirective } from '@maskito/angular';
+import type { MaskitoOptions } from '@maskito/core';
 import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import {
@@ -96,6 +98,7 @@ const aControl = (initial = '') => new FormControl(initial, { nonNullable: true,
     FormatDateTimePipe,
     FormField,
     LoadFailure,
+    MaskitoDirective,
     NgTemplateOutlet,
     ReactiveFormsModule,
     Reverse,
@@ -129,6 +132,8 @@ export class TabbedFlightStatus implements OnInit {
   protected readonly menu = FlightStatusMenu;
   protected readonly counted = counted;
   protected readonly isSameDayAndRoute = isSameDayAndRoute;
+  /** Tickets often print a blank after the carrier code. */
+  protected readonly withoutBlanks: MaskitoOptions = { mask: /^\S*$/ };
   protected readonly selectedMenuOption = signal(FlightStatusMenu.Route);
   protected readonly form = new FormGroup({
     origin: aControl(),
