@@ -151,8 +151,11 @@ it('shows the hotel with the amount that is paid there', async () => {
   expect(text()).toContain('TavroPoints cannot be used to purchase hotel.');
 });
 
-it('shows a promotion on the fare beside the price that it lowers', async () => {
-  const { text } = await open({}, { promotion: { code: 'SUN10', total: 30, baseFare: 30 } });
+it.each([
+  ['has just been applied', {}, { code: 'SUN10', total: 30, baseFare: 30 }],
+  ['a booked trip already has', { discountAmount: 30 }, { code: 'SUN10' }],
+])('shows a promotion on the fare that %s beside the price that it lowers', async (_, amounts, promotion) => {
+  const { text } = await open(amounts, { promotion });
   expect(text()).toContain('Base Fare was $250.00 , now $220.00');
 });
 

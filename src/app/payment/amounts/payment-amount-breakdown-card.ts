@@ -93,13 +93,15 @@ export class PaymentAmountBreakdownCard {
   );
 
   private readonly buddyFare = computed(() => this.payment.buddyDiscount()?.discounts.fare ?? 0);
-  protected readonly baseFare = computed(() =>
-    baseFareFigures(this.payment.baseFareAmount(), {
+  protected readonly baseFare = computed(() => {
+    const promoTotal = this.promo.totalDiscountAmount();
+    return baseFareFigures(this.payment.baseFareAmount(), {
       buddyFare: this.buddyFare(),
-      promoTotal: this.promo.totalDiscountAmount(),
-      promoBaseFare: this.promo.baseFareDiscountAmount(),
-    }),
-  );
+      promoTotal,
+      // For a code that a booked trip already has, only the trip itself says what it saves.
+      promoBaseFare: promoTotal ? this.promo.baseFareDiscountAmount() : Math.max(this.payment.discountAmount(), 0),
+    });
+  });
   /** False if the trip's total is also the amount due. */
   protected readonly isPartPaid = computed(() => {
     const { amountPaid, appliedPoints, appliedFlightCredits } = this.payment;

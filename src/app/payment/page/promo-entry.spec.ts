@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { firstValueFrom, of } from 'rxjs';
+import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { aCard } from '../../../testing/hotels';
 import { enterPage } from '../../../testing/page-visit';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
+import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -177,6 +178,29 @@ it.each([
   expect([typeOfSale?.promotionCode ?? '', payments!.map(({ amounts }) => amounts!.amount)]).toEqual([code, [due]]);
   dropBooking(TestBed.inject(StoreService));
   expect(promo.getUserAppliedPromoCode()).toBe('BAGS50');
+});
+
+it.each<[string, boolean, string, string | null]>([
+  ['is applied after that', true, 'SKY20', null],
+  ['stays in the field if they return without it', false, '', 'Please log in to use this promo code, and then apply it again.'],
+])('a promo code for which a guest has to log in %s', async (_, isSignedIn, applied, message) => {
+  const loginUser = vi.fn(() => EMPTY);
+  const identity = { currentAuth0Token: null as string | null, authTokenExpired: false, getAuth0Token: () => of(null), loginUser };
+  TestBed.configureTestingModule({ providers: [{ provide: IdentityTokens, useValue: identity }] });
+  const { airline, promo } = setUp();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'UNPAID', lastName: 'Stone' }));
+  await openPage();
+  const entry = TestBed.inject(PromoEntry);
+  entry.submitPromo('sky20');
+  await vi.waitFor(() => expect(loginUser).toHaveBeenCalledOnce());
+
+  identity.currentAuth0Token = isSignedIn ? (await airline.signIn('evan@tavro.example')).accessToken : null;
+  TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
+  await openPage();
+  expect([promo.getUserAppliedPromoCode(), entry.typed(), entry.errorMessage()]).toEqual([applied, applied ? '' : 'sky20', message]);
+  await openPage();
+  expect(entry.typed()).toBe('');
 });
 
 it('advertises a promo code until the traveller has applied it', async () => {

@@ -6,13 +6,28 @@ import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { StoreService } from '../../core/state/store-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { PaymentService } from '../purchase/payment-service';
 import { isPointsBooking } from '../purchase/reward-limits';
 import type { TotalChange } from './changed-total';
 
 const NO_USE = 'NO_USE';
-const SAVES_NOTHING = 'This promo code saves nothing on flights booked with TavroPoints.';
+const NEEDS_LOGIN = 'Please log in to use this promo code, and then apply it again.';
+const OWN_REASONS: Partial<Record<string, string>> = {
+  [NO_USE]: 'This promo code saves nothing on flights booked with TavroPoints.',
+  [ApiErrorCode.IdentityTokenRefused]: NEEDS_LOGIN,
+};
+
+/** A code that the airline hasn't answered yet. It may need a login first, whose page replaces the app in a browser. */
+interface UnansweredCode {
+  code: string;
+  recordLocator: string | null;
+}
+
+const UNANSWERED_KEY = 'codeBeforeLogin';
 
 /** Takes a promo code on a payment page. The discount shows at once, but the code is only used up when the trip is paid for. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +35,7 @@ export class PromoEntry {
   private readonly promo = inject(PromoCodeService);
   private readonly bookings = inject(BookingDataService);
   private readonly payment = inject(PaymentService);
+  private readonly store = inject(StoreService);
 
   readonly isFetching = signal(false);
   /** What is in the field, which is drawn anew when the window's width changes. */
@@ -39,37 +55,26 @@ export class PromoEntry {
     if (!code && before)
       return this.errorMessage.set(`${before} can’t be removed, and still applies. You can replace it with another code.`);
     if (!code || code.toUpperCase() === before) return;
-    this.errorMessage.set(null);
-    this.lastChange.set(null);
-    this.isFetching.set(true);
-    const total = this.payment.totalAmount();
-    this.tryOut(code)
-      .pipe(
-        tap(() => {
-          const difference = subtractAmounts(this.payment.totalAmount(), total);
-          this.lastChange.set({ code: code.toUpperCase(), former: before, difference });
-        }),
-        catchError((error: unknown) => {
-          this.errorMessage.set(this.reasonOf(error));
-          return this.putBack(before);
-        }),
-        finalize(() => this.isFetching.set(false)),
-      )
-      .subscribe();
+    this.apply(code).subscribe();
   }
 
-  /** Clears what the last visit has left in the field. */
+  /** Clears what the last visit has left in the field, but not a code for which the traveller had to log in. */
   begin() {
-    this.typed.set('');
+    const unanswered = readSession<UnansweredCode>(UNANSWERED_KEY);
+    removeSession(UNANSWERED_KEY);
+    this.typed.set(unanswered && unanswered.recordLocator === this.recordLocator() ? unanswered.code : '');
     this.errorMessage.set(null);
     this.lastChange.set(null);
   }
 
   /**
    * Applies the saved code again, because other flights or a new session don't have its discount. A refused code is forgotten, and the
-   * traveller is told. Emits once, and never fails.
+   * traveller is told. Continues with a code for which the traveller had to log in. Emits once, and never fails.
    */
   reapply(): Observable<unknown> {
+    const typed = this.typed();
+    if (typed && this.store.authenticatedSubject.value) return this.apply(typed).pipe(defaultIfEmpty(null));
+    if (typed) this.errorMessage.set(NEEDS_LOGIN);
     const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
@@ -85,6 +90,34 @@ export class PromoEntry {
     );
   }
 
+  private apply(code: string): Observable<unknown> {
+    return defer(() => {
+      const [before, total] = [this.promo.getUserAppliedPromoCode(), this.payment.totalAmount()];
+      this.errorMessage.set(null);
+      this.lastChange.set(null);
+      this.isFetching.set(true);
+      writeSession(UNANSWERED_KEY, { code, recordLocator: this.recordLocator() } satisfies UnansweredCode);
+      return this.tryOut(code).pipe(
+        tap(() => {
+          removeSession(UNANSWERED_KEY);
+          const difference = subtractAmounts(this.payment.totalAmount(), total);
+          this.lastChange.set({ code: code.toUpperCase(), former: before, difference });
+          this.typed.set('');
+        }),
+        catchError((error: unknown) => {
+          this.errorMessage.set(this.reasonOf(error));
+          if (errorCodeOf(error) === ApiErrorCode.IdentityTokenRefused) return EMPTY;
+          removeSession(UNANSWERED_KEY);
+          return this.putBack(before);
+        }),
+      );
+    }).pipe(finalize(() => this.isFetching.set(false)));
+  }
+
+  private recordLocator() {
+    return this.payment.booking()?.recordLocator ?? null;
+  }
+
   /** Fails if the code saves nothing on a fare in points, because paying would use it up all the same. */
   private tryOut(code: string): Observable<unknown> {
     return this.promo.addPromoToBooking(code, true).pipe(
@@ -98,7 +131,7 @@ export class PromoEntry {
   }
 
   private reasonOf(failure: unknown) {
-    return errorCodeOf(failure) === NO_USE ? SAVES_NOTHING : this.promo.retrievePromoCodeErrorMessage(failure);
+    return OWN_REASONS[errorCodeOf(failure)] ?? this.promo.retrievePromoCodeErrorMessage(failure);
   }
 
   /** The refused code may have removed the previous one from the booking. */

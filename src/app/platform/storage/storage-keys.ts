@@ -210,6 +210,7 @@ export const STORED = {
   [StorageKey.PointsBreakdown]: { in: 'tab' },
   unfinishedSave: { in: 'session' },
   codeOfBookedTrip: { in: 'session', until: ['session end'] },
+  codeBeforeLogin: { in: 'session', until: ['session end', 'new trip end'] },
   // The countdowns, which `TimerService` stops and removes.
   bookingExpiration: { in: 'session' },
   sessionExtensionTimer: { in: 'session' },

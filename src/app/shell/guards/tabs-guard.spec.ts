@@ -25,6 +25,7 @@ const routes: Routes = [
         canActivate: [TabsGuard],
         children: [
           { path: '', pathMatch: 'full', children: [] },
+          { path: 'success', canDeactivate: [TabsGuard], children: [] },
           { path: '', canDeactivate: [TabsGuard], children: ['seats', 'bags', 'payment'].map((path) => ({ path, children: [] })) },
         ],
       },
@@ -86,6 +87,13 @@ it('discards the booking at the airline before the traveller leaves, and then do
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking'));
   await router.navigateByUrl('/tabs/booking/seats');
   expect(router.url).toBe('/tabs/booking/seats');
+});
+
+it('goes back to the confirmation of a purchase when the bag that was added there is discarded', async () => {
+  const { router } = await start('/tabs/booking/success');
+  await router.navigateByUrl('/tabs/my-trips');
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/success'));
 });
 
 it.each([

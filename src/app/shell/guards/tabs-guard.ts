@@ -36,6 +36,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     if (this.router.url.includes(MobileBookingRoutes.Success)) return true;
     // Every other way leads to a page that the traveller has just asked for.
     if (this.router.currentNavigation()?.trigger !== 'popstate') return true;
+    // Discarding what was chosen after the purchase, such as another bag, doesn't discard the purchase.
+    if (url.startsWith(MobileBookingRoutes.Success)) return true;
     const { route } = this.tabs.needTabReset(url);
     return !route || this.router.parseUrl(route);
   }
