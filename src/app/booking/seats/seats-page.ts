@@ -216,6 +216,7 @@ export class SeatsPage {
     return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.turn(() => this.seats.selectPreviousSeatMap()) } : null;
   });
 
+  private pressedButton: EventTarget | null = null;
   private alreadyNotifiedCount = 0;
   /** The seats that were chosen when the network was lost. */
   private interrupted: readonly SeatSelection[] | null = null;
@@ -243,6 +244,13 @@ export class SeatsPage {
     if (this.load.state() !== 'ready' || this.seats.isSaved()) void logIn();
     else this.save(logIn);
   };
+
+  /** Ignores the rest of a double tap if another button has taken the place of the pressed one in the meantime. */
+  protected press(step: SeatStep, { detail, currentTarget }: MouseEvent) {
+    if (detail > 1 && currentTarget !== this.pressedButton) return;
+    this.pressedButton = currentTarget;
+    step.go();
+  }
 
   protected goOnWithoutSeats() {
     this.writes.run(
