@@ -227,9 +227,11 @@ test('the cabin of another flight slides in from the side of travel, unless the 
   await page.exposeFunction('reportSlide', (slide: string) => slides.push(slide));
   await page.addInitScript(() => {
     const { reportSlide } = window as unknown as { reportSlide: (slide: string) => void };
-    document.addEventListener('animationstart', ({ animationName, target }) => {
-      const [, move] = /_(come|go)$/.exec(animationName) ?? [];
-      if (move) reportSlide(`${move} ${getComputedStyle(target as Element).getPropertyValue('--side')}`);
+    document.addEventListener('transitionstart', ({ propertyName, target }) => {
+      const cabin = target as HTMLElement;
+      if (propertyName !== 'transform' || !cabin.matches('app-seats .cabins > *')) return;
+      if (cabin.className) reportSlide(`out to the ${cabin.className === 'before' ? 'left' : 'right'}`);
+      else reportSlide(`in from the ${cabin.getBoundingClientRect().x < 0 ? 'left' : 'right'}`);
     });
   });
   // Two flights lead to San Diego.
@@ -237,16 +239,16 @@ test('the cabin of another flight slides in from the side of travel, unless the 
   const cabin = (name: string) => page.getByRole('group', { name });
   await expect(cabin('Seats from BOS to ATL')).toBeVisible();
   await press(page, 'Next Flight');
-  await expect.poll(() => slides.sort()).toEqual(['come 100%', 'go 100%']);
+  await expect.poll(() => slides.sort()).toEqual(['in from the right', 'out to the left']);
   await expect(cabin('Seats from ATL to SAN')).toBeVisible();
-  await expect(cabin('Seats from BOS to ATL')).toHaveCount(0);
+  await expect(cabin('Seats from BOS to ATL')).toBeHidden();
   await press(page, 'Previous Flight');
   await expect.poll(() => slides.length).toBe(4);
-  expect(slides.slice(2).sort()).toEqual(['come -100%', 'go -100%']);
+  expect(slides.slice(2).sort()).toEqual(['in from the left', 'out to the right']);
 
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await press(page, 'Next Flight');
   await expect(cabin('Seats from ATL to SAN')).toBeVisible();
-  await expect(page.locator('app-seats .cabins > *')).toHaveCount(1);
+  await expect(cabin('Seats from BOS to ATL')).toBeHidden();
   expect(slides).toHaveLength(4);
 });

@@ -123,6 +123,36 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   expect(router.url).toBe(bookingTab);
 });
 
+it('stays with the chosen guest if the question about the login is closed, although the bags load again', async () => {
+  const { airline, open, press, text, page, store } = await start();
+  store.authenticatedSubject.next(false);
+  await open(bookingTab);
+  const picker = page().querySelector('select')!;
+  picker.selectedIndex = 1;
+  picker.dispatchEvent(new Event('change'));
+  await press('Add 1st Bag');
+  await press('Continue');
+  await vi.waitFor(() => expect(document.body.textContent).toContain('Sign Up'));
+  const reads = async () => (await airline.calls('ssrAvailability')).length;
+  const before = await reads();
+  await press('Close');
+  await vi.waitFor(async () => expect(await reads()).toBeGreaterThan(before));
+  await vi.waitFor(() => expect(text()).toMatch(/Adult Guest 2 .* Add 2nd Bag/));
+});
+
+it('brings the card of the return flight into view if the address names it', async () => {
+  const shown: string[] = [];
+  vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(function (this: Element) {
+    shown.push(this.ariaLabel!);
+  });
+  const { open, store } = await start({ variant: 1, hasReturn: true });
+  const [out, back] = store.snapshot().booking!.journeys.map(({ journeyKey }) => encodeURIComponent(journeyKey));
+  await open(`${bookingTab}?flow=quickEdit&journeyKey=${back}`);
+  await vi.waitFor(() => expect(shown).toEqual([expect.stringMatching(/^Return: /)]));
+  await open(`${bookingTab}?flow=quickEdit&journeyKey=${out}`);
+  expect(shown).toHaveLength(1);
+});
+
 it('adds every bag to the flight whose tab was pressed, and begins the next visit with the flight in the address, or the first', async () => {
   const { open, press, find, page, bags, store, router } = await start({ hasReturn: true });
   const [, back] = store.snapshot().booking!.journeys;

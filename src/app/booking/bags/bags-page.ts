@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -99,7 +99,9 @@ export class BagsPage {
   protected readonly url = signal(this.router.url);
   protected readonly flow = computed(() => flowOf(this.url()));
   private readonly query = computed(() => this.router.parseUrl(this.url()).queryParamMap);
-  protected readonly firstGuest = computed(() => this.query().get('passengerKey'));
+  /** The guest that was chosen during this visit. The bags may load again in between. */
+  protected readonly chosenGuest = signal<string | null>(null);
+  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.query().get('passengerKey'));
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();
@@ -158,6 +160,8 @@ export class BagsPage {
     this.isModify() && this.bags.hasChanges() && !this.bags.addedBagCost() ? 'Save Changes' : 'Continue',
   );
 
+  private readonly cards = viewChild(BaggageSelectV2Component);
+  private hasShownJourney = false;
   /** The bags that were chosen when the network was lost. */
   private interrupted: JourneyPaxBags | null = null;
   /** The traveller is asked only once, however often they visit the page. */
@@ -165,12 +169,21 @@ export class BagsPage {
   private isAsking = false;
 
   constructor() {
+    // Only once in each visit, so that the page doesn't jump when the bags load again.
+    afterRenderEffect(() => {
+      const [cards, journeyKey] = [this.cards(), this.query().get('journeyKey')];
+      if (!cards || this.hasShownJourney) return;
+      this.hasShownJourney = true;
+      cards.show(journeyKey);
+    });
     pageVisits()
       .left$.pipe(takeUntilDestroyed())
       .subscribe(() => {
         if (!isReplacedOffline(this.url(), this.router, this.location)) {
           this.interrupted = null;
           this.pressedKey.set(null);
+          this.chosenGuest.set(null);
+          this.hasShownJourney = false;
         } else if (this.bags.loaded()) this.interrupted = this.bags.journeyPaxBags();
         this.bags.reset();
       });

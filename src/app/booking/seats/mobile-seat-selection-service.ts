@@ -110,7 +110,8 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     );
     // Moves the focus straight to the seats for keyboard users.
     const page = document.querySelector('app-seats:not(.ion-page-hidden)');
-    const target = page?.querySelector<HTMLElement>('[status="available"] button') ?? page?.querySelector<HTMLElement>('#next-guest-btn');
+    const seat = page?.querySelector<HTMLElement>(':not([aria-hidden]) > app-cabin-view [status="available"] button');
+    const target = seat ?? page?.querySelector<HTMLElement>('#next-guest-btn');
     target?.focus();
   }
 

@@ -102,6 +102,18 @@ it('ignores a late press of a button whose step is over, and keeps the focus in 
   await vi.waitFor(() => expect(text()).toContain('Seat for Adult Guest 2, LAS to DEN'));
 });
 
+it('ignores the rest of a double tap on a button that another one has replaced', async () => {
+  const { open, press, find, text } = await start({ hasReturn: true });
+  await open();
+  await press('Next Guest');
+  await press('Next Flight');
+  const tap = async (detail: number) => (await vi.waitUntil(() => find('Next Guest'))).dispatchEvent(new MouseEvent('click', { detail }));
+  await tap(2);
+  await vi.waitFor(() => expect(text()).toContain('Seat for Adult Guest 1, LAS to DEN'));
+  await tap(1);
+  await vi.waitFor(() => expect(text()).toContain('Seat for Adult Guest 2, LAS to DEN'));
+});
+
 it('saves the chosen seat before the login, even if another guest still needs one, and stays if that fails', async () => {
   const { airline, told, loginUser, open, press, take, held } = await start();
   TestBed.inject(StoreService).authenticatedSubject.next(false);

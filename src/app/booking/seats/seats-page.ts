@@ -1,4 +1,5 @@
 import { CurrencyPipe, Location, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import type { EffectCleanupRegisterFn } from '@angular/core';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -72,6 +73,10 @@ import { SeatsHeader } from './seats-header';
 
 /** How often the page mentions that a bundle includes a better seat. */
 const MAX_NOTIFY_COUNT = 2;
+/** In milliseconds. By then, the cabin on screen is complete. */
+const DRAW_AHEAD_AFTER = 1000;
+
+const keyOf = (flight: FlightSeats | null) => flight?.segment.segmentKey ?? null;
 
 interface SeatStep {
   text: string;
@@ -152,26 +157,31 @@ export class SeatsPage {
   protected readonly showSeatsHeader = computed(() => this.headerRedesignEnabled() && this.isInTheMaking());
   protected readonly needsApproval = inject(InternationalService).doesBookingRequireGovBanner;
 
-  /** The flight whose cabin is rendered. Until it has caught up with the current flight, no seat can be chosen. */
-  protected readonly drawnFlight = onceAnswered(
-    computed(() => (this.load.state() === 'ready' ? this.seats.currentFlight() : null)),
+  private readonly currentFlight = computed(() => keyOf(this.seats.currentFlight()));
+  /** The flight whose cabin is on screen. It changes only after the browser has painted the answer to the tap. */
+  protected readonly shownFlight = onceAnswered(
+    computed(() => (this.load.state() === 'ready' && !this.seats.processing() ? this.currentFlight() : null)),
     null,
   );
-  protected readonly isTurning = computed(() => this.drawnFlight() !== this.seats.currentFlight());
-  /** The old cabin doesn't change any more, because that would take as long as drawing the new one. */
-  protected readonly cabinGuest = frozenWhile(this.isTurning, this.seats.currentPassenger);
-  /** The position of the cabin on screen, or -1 while there is none. */
-  private readonly cabinIndex = computed(() => {
-    const key = this.seats.processing() ? undefined : this.drawnFlight()?.segment.segmentKey;
-    return this.seats.flights().findIndex(({ segment }) => segment.segmentKey === key);
+  /** The guest who is choosing. Until another cabin slides in, this one stays as it is, because a change would delay the answer to the tap. */
+  protected readonly cabinGuest = frozenWhile(
+    computed(() => this.shownFlight() !== this.currentFlight()),
+    this.seats.currentPassenger,
+  );
+  /** The flights whose cabins are drawn. They stay drawn until the page loads or saves. */
+  private readonly drawnFlights = linkedSignal<string | null, ReadonlySet<string>>({
+    source: this.shownFlight,
+    computation: (shown, before) => new Set(shown ? [...(before?.value ?? []), shown] : []),
   });
-  /** Where the cabin came from: a flight before it or after it, or nowhere if it is the first one on screen. */
-  protected readonly slide = linkedSignal<number, 'forth' | 'back' | ''>({
-    source: this.cabinIndex,
-    computation: (index, before) => {
-      if (index < 0 || !before || before.source < 0) return '';
-      return index > before.source ? 'forth' : 'back';
-    },
+  /** The cabins in the order of travel. The one on screen has the others beside it, so that they can slide in. */
+  protected readonly cabins = computed(() => {
+    const flights = this.seats.flights().filter(({ canView }) => canView);
+    const shown = flights.findIndex((flight) => keyOf(flight) === this.shownFlight());
+    return flights.map((flight, i) => ({
+      flight,
+      place: i === shown ? '' : i < shown ? 'before' : 'after',
+      isDrawn: this.drawnFlights().has(flight.segment.segmentKey),
+    }));
   });
   protected readonly guestLabels = computed(() => buildGuestSelectItems(this.seats.passengers()));
   /** Tells screen readers whose seat it is after "Next Guest" and "Next Flight". */
@@ -206,6 +216,7 @@ export class SeatsPage {
     return canViewPreviousFlightCTA ? { text: 'Previous Flight', go: () => this.turn(() => this.seats.selectPreviousSeatMap()) } : null;
   });
 
+  private pressedButton: EventTarget | null = null;
   private alreadyNotifiedCount = 0;
   /** The seats that were chosen when the network was lost. */
   private interrupted: readonly SeatSelection[] | null = null;
@@ -213,6 +224,7 @@ export class SeatsPage {
   constructor() {
     reportAgencyCart(this.visits);
     this.seats.inferiorSeatSelected$.pipe(takeUntilDestroyed()).subscribe((seatClass) => this.tellOfBetterClass(seatClass));
+    effect((onCleanup) => this.drawAhead(onCleanup));
     effect(() => this.guest.setValue(this.seats.currentPassenger()?.passengerKey ?? '', { emitEvent: false }));
     this.visits.left$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!isReplacedOffline(this.url(), this.router, this.location)) this.interrupted = null;
@@ -233,11 +245,22 @@ export class SeatsPage {
     else this.save(logIn);
   };
 
+  /** Ignores the rest of a double tap if another button has taken the place of the pressed one in the meantime. */
+  protected press(step: SeatStep, { detail, currentTarget }: MouseEvent) {
+    if (detail > 1 && currentTarget !== this.pressedButton) return;
+    this.pressedButton = currentTarget;
+    step.go();
+  }
+
   protected goOnWithoutSeats() {
     this.writes.run(
       defer(() => Promise.resolve(true)),
       { done: () => this.seats.goOnWithoutSeats(), failed: null },
     );
+  }
+
+  protected equipmentOf({ seatMap, segment }: FlightSeats) {
+    return seatMap?.seatMap.equipmentType ?? segment.legs[0]?.legInfo?.equipmentType;
   }
 
   protected operatorOf({ segment }: FlightSeats) {
@@ -261,6 +284,17 @@ export class SeatsPage {
   private save(logIn?: WayOn) {
     const way$ = defer(() => this.seats.reserveSeat(this.isShown, logIn)).pipe(filter((way): way is WayOn => !!way));
     this.writes.run(way$, { done: (goOn) => goOn(), failed: null });
+  }
+
+  /** Draws the other cabins one by one while the traveller looks at the first, so that they can slide in without delay. */
+  private drawAhead(onCleanup: EffectCleanupRegisterFn) {
+    const next = this.cabins().find(({ isDrawn }) => !isDrawn);
+    if (!next || !this.shownFlight()) return;
+    const timer = setTimeout(
+      () => this.drawnFlights.update((drawn) => new Set([...drawn, next.flight.segment.segmentKey])),
+      DRAW_AHEAD_AFTER,
+    );
+    onCleanup(() => clearTimeout(timer));
   }
 
   /** Goes to another guest or flight. The button in the place of the pressed one gets the focus, or the one beside it if that is disabled. */

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { Booking, Journey, Passenger } from '../../../core/model/booking/booking';
 import { nameOf } from '../../../core/model/booking/guest-name';
 import { BagSwitch } from '../bag-switch';
@@ -18,7 +18,7 @@ import { CustomDropdown } from './custom-dropdown';
       label="Guest"
       [options]="passengerOptions()"
       [optionInput]="selectedOption()"
-      (optionSelectedEmitter)="selectedKey.set($event.uid)"
+      (optionSelectedEmitter)="chooseGuest($event.uid)"
     />
     @if (showMatchButton()) {
       <app-bag-switch
@@ -49,6 +49,8 @@ export class BagsByGuest {
   readonly firstGuest = input<string | null>();
   readonly hidePrices = input(false, { transform: booleanAttribute });
 
+  readonly guestChosen = output<string>();
+
   protected readonly passengerOptions = computed(() =>
     this.passengers().map((guest, i) => ({ uid: guest.passengerKey, title: nameOf(guest), subtitle: `Guest ${i + 1}` })),
   );
@@ -72,6 +74,11 @@ export class BagsByGuest {
     if (this.matchesReturnTrip()) return 'Roundtrip';
     return this.isOutbound() ? 'Outbound' : 'Return';
   });
+
+  protected chooseGuest(passengerKey: string) {
+    this.selectedKey.set(passengerKey);
+    this.guestChosen.emit(passengerKey);
+  }
 
   protected toggleMatch() {
     const isOn = !this.matchesReturnTrip();

@@ -1,5 +1,7 @@
 import { NgOptimizedImage } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChildren } from '@angular/core';
+import { PREFERS_REDUCED_MOTION } from '../../../core/config/prefers-reduced-motion';
 import type { Booking, Journey, Passenger } from '../../../core/model/booking/booking';
 import { wholeDollars } from '../../../core/model/money/whole-prices';
 import type { StationInformationMap } from '../../../core/model/resources';
@@ -50,11 +52,19 @@ export class BaggageSelectV2Component {
   readonly passengers = input.required<readonly Passenger[]>();
   readonly stationInformation = input<StationInformationMap>({});
 
+  private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
+  private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly sizes = SIZES;
   protected readonly priceOf = wholeDollars;
   protected readonly isOneWay = computed(() => this.journeys().length < 2);
   protected readonly applyToAllJourneys = signal(false);
   protected readonly canShowToggle = computed(() => haveSameFare(this.journeys()));
+
+  /** Scrolls to a journey, unless it is the first one, which is on screen anyway. */
+  show(journeyKey: string | null) {
+    const index = this.journeys().findIndex((journey) => journey.journeyKey === journeyKey);
+    if (index > 0) this.cards()[index]!.nativeElement.scrollIntoView({ behavior: this.behavior, block: 'start' });
+  }
 
   protected onToggleChange() {
     this.applyToAllJourneys.update((isOn) => !isOn);
