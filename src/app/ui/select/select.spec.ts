@@ -110,6 +110,18 @@ it('finds an option by several words, whose space chooses nothing', async () => 
   expect(reason.value).toBe('New booking');
 });
 
+it('opens again for what is typed while the list still fades out', async () => {
+  const { reason, trigger, list, press } = await open();
+  trigger.focus();
+  await press('ArrowDown', 'Enter', ...'sea');
+  expect(list()).toContain('[Seats]');
+  // The former fade would have ended by now.
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(list()).toContain('[Seats]');
+  await press('Enter');
+  expect(reason.value).toBe('Seats');
+});
+
 it('lists the search results, with a pinned option only once, and says if there are none', async () => {
   const { fixture, reason, trigger, list, press } = await open({ hasSearch: true });
   trigger.focus();

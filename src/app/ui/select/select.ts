@@ -150,7 +150,8 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
   open() {
     this.forgetTyping();
     const trigger = this.trigger()?.element;
-    if (!trigger || this.isDisabled() || this.readonly() || this.isPanelShown()) return;
+    if (!trigger || this.isDisabled() || this.readonly() || this.isOpen()) return;
+    if (this.isClosing()) this.stopFading();
     const field = trigger.closest<HTMLElement>('[data-input-row]');
     this.anchor.set(field ?? trigger);
     // As wide as the field. In running text, as wide as the options need.
@@ -236,12 +237,25 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
         this.close({ skipFocus: true });
         this.removePanel();
       });
+    this.showActiveOption();
+  }
+
+  private showActiveOption() {
     requestAnimationFrame(() => {
       // If the traveller has already pressed Escape, the focus is back on the field.
       if (!this.isOpen()) return;
       this.activeOption()?.element.scrollIntoView({ block: 'nearest' });
       this.search()?.focus();
     });
+  }
+
+  /** Somebody opens the list again, or types, while it still fades out. */
+  private stopFading() {
+    clearTimeout(this.fade);
+    this.isClosing.set(false);
+    this.searchTerm.set('');
+    if (this.overlay) this.overlay.overlayElement.style.pointerEvents = '';
+    this.showActiveOption();
   }
 
   protected removePanel() {
