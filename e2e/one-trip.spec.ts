@@ -208,8 +208,9 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     const extras = await centsIn(payment.locator('app-total-bar'));
     expect(extras - total).toBeGreaterThan(80_00);
     total = extras;
-    // The arrow is part of the line that opens. Without `force`, the test would wait until nothing covers it.
-    await payment.locator('app-discounts shared-chevron-icon').first().click({ force: true });
+    // The whole line opens it, also its arrow.
+    const discounts = payment.locator('app-discounts app-fold-line');
+    await discounts.click({ position: { x: (await discounts.boundingBox())!.width - 10, y: 26 } });
     await payment.getByLabel('Apply TavroPoints').fill(String(spent));
     await expect.poll(() => centsIn(payment.locator('app-total-bar'))).toBe(total - spent);
     await payment.getByRole('radio', { name: /^No, I will travel without/ }).check();
