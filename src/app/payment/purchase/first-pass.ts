@@ -128,9 +128,13 @@ export class FirstPass {
 
   /**
    * A traveller who leaves the extras page without saving has still changed the order, and the booking would charge for a car that is gone.
+   * A traveller who leaves the guests' page after a failure may have replaced the driver.
    */
   private withItsCars(booking: Booking | null): Observable<Booking | null> {
-    if (!this.orders.isOrderAhead) return of(booking);
+    return this.orders.catchUpDriver().pipe(switchMap(() => (this.orders.isOrderAhead ? this.syncCars() : of(booking))));
+  }
+
+  private syncCars(): Observable<Booking | null> {
     return this.orders
       .lacksDriver()
       .pipe(

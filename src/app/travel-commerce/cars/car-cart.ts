@@ -68,6 +68,12 @@ export class CarCart {
   private readonly message = failureMessage();
 
   private underWay?: { name: string; result$: Observable<unknown> };
+  /** The guests before a change that the rental company didn't hear of. */
+  private formerGuests?: Booking;
+
+  constructor() {
+    this.store.bookingReset$.subscribe(() => (this.formerGuests = undefined));
+  }
 
   /** Requests the quote at once. Everything else follows in order on subscription. */
   addCarToCart(car: Car): Observable<unknown> {
@@ -153,7 +159,13 @@ export class CarCart {
       }),
       // If the rental company doesn't answer, the driver is still right unless a guest has changed.
       catchError((error: unknown) => (haveSameDrivers(before, booking, user) ? of(null) : throwError(() => error))),
+      tap({ next: () => (this.formerGuests = undefined), error: () => (this.formerGuests = before) }),
     );
+  }
+
+  /** Makes up for an `updateDriver` that has failed. Nobody should pay for a car that the rental company won't hand over. */
+  catchUpDriver(): Observable<unknown> {
+    return defer(() => (this.formerGuests ? this.updateDriver(this.formerGuests) : of(null)));
   }
 
   /** Requests the car's price, and emits its key in the order. */

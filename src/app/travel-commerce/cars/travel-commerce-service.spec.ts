@@ -276,14 +276,23 @@ it('says that a new car stays if the rental company doesn’t answer', async () 
 });
 
 it('waits for the rental company only if a guest has changed', async () => {
-  const { airline, add, store } = await start();
+  const { airline, add, cars, store } = await start();
   await add();
   const { booking: before } = store.snapshot();
-  await airline.trouble({ operation: 'v1/order', status: 503, times: 2 });
+  await airline.trouble({ operation: 'v1/order', status: 503, times: 3 });
   const update = () => firstValueFrom(TestBed.inject(CarCart).updateDriver(before!));
   expect(await update()).toBeNull();
   await nameGuests('Klein');
   await expect(update()).rejects.toThrow();
+
+  // The payment page tries again.
+  await expect(firstValueFrom(cars.catchUpDriver())).rejects.toThrow();
+  await firstValueFrom(cars.catchUpDriver());
+  const drivers = (await airline.calls()).filter(({ operation }) => operation.endsWith('/participants'));
+  expect(JSON.stringify(drivers.at(-1)!.body)).toContain('Klein');
+  const asked = (await airline.calls()).length;
+  await firstValueFrom(cars.catchUpDriver());
+  expect(await airline.calls()).toHaveLength(asked);
 });
 
 it('rents the car to the traveller who is signed in now', async () => {

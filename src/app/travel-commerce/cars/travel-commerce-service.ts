@@ -288,6 +288,11 @@ export class TravelCommerceService {
     });
   }
 
+  /** Tells the rental company who drives, if it hasn't heard of the last change of the guests. Fails if it still doesn't answer. */
+  catchUpDriver(): Observable<unknown> {
+    return this.cart.catchUpDriver();
+  }
+
   /** Stores the driver that the traveller entered. */
   setCarDriver(driver: TravelCommerceParticipant) {
     this.state.driver.next(driver);
