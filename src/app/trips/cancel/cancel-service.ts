@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, from, ignoreElements, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
+import { catchError, defer, ignoreElements, map, NEVER, of, switchMap, tap, throwError, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService, requestOf, wholeBookingOf } from '../../core/booking/booking-data-service';
@@ -131,13 +131,27 @@ export class CancelService {
     });
   }
 
+  /**
+   * Emits whether the flights may still be cancelled as usual. If the airline has offered a refund or another flight while the traveller was
+   * reading the summary, the trip opens with these choices.
+   */
+  confirmNoOffer(before: Booking): Observable<boolean> {
+    return this.reader
+      .addStatus(before)
+      .pipe(switchMap((trip) => (hasOpenChoices(trip) ? this.showChoices(trip).pipe(map(() => false)) : of(true))));
+  }
+
   /** The airline has made its offer since the trip's page was loaded. Cancelling as usual would give it up. */
-  private leadToChoices({ booking }: KnownTrip): Observable<never> {
-    return from(this.outdated.showNews(TRIP_CHANGED, requestOf(booking))).pipe(
+  private leadToChoices(trip: KnownTrip): Observable<never> {
+    return this.showChoices(trip).pipe(
       switchMap((hasLeft) =>
         hasLeft ? NEVER : throwError(() => failureOf({ message: 'The airline offers a refund or another flight.' })),
       ),
     );
+  }
+
+  private showChoices({ booking }: KnownTrip): Observable<boolean> {
+    return defer(() => this.outdated.showNews(TRIP_CHANGED, requestOf(booking)));
   }
 
   private selectedKeys() {

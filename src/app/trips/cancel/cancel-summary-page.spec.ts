@@ -7,6 +7,7 @@ import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { fillIn } from '../../../testing/fill-in';
 import { nameGuests } from '../../../testing/name-guests';
+import { offerRefund } from '../../../testing/offer-refund';
 import { enterPage, leavePage } from '../../../testing/page-visit';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -15,6 +16,8 @@ import { TestFlags } from '../../../testing/test-flags';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingService } from '../../core/booking/booking-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { addAmounts } from '../../core/model/money/amounts';
@@ -171,4 +174,15 @@ it('first shows the credit that the airline now gives instead of the refund, and
   expect(await airline.calls('addRefunds')).toEqual([]);
   await press('Get Flight Credit');
   await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toContain('successfully canceled'));
+});
+
+it('cancels nothing if the airline has offered a refund while the traveller was reading, but shows the choices', async () => {
+  const { airline, fixture } = await open('AHEADX', { removesFlights: true });
+  offerRefund();
+  const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
+  await fillIn(fixture).press('Get Flight Credit');
+  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED, expect.anything()));
+  await fixture.whenStable();
+  expect(await airline.calls('commitBookingV2')).toEqual([]);
+  await leavePage(fixture);
 });

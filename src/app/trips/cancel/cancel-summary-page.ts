@@ -47,6 +47,7 @@ import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { cancelButtonText } from './cancel-button-text';
 import { CancelRepriceModal } from './cancel-reprice-modal';
+import { CancelService } from './cancel-service';
 import { CancellationCommit } from './cancellation-commit';
 import { infantTaxesOf } from './infant-taxes';
 import { JourneyTicket } from './journey-ticket';
@@ -88,6 +89,7 @@ export class CancelSummaryPage {
   protected readonly payment = inject(PaymentService);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
   private readonly spoilage = inject(CurrentSpoilageService);
+  private readonly selection = inject(CancelService);
   private readonly commits = inject(CancellationCommit);
   private readonly dialogs = inject(DialogService);
   private readonly tellOfCar = failureMessage().tell;
@@ -223,8 +225,11 @@ export class CancelSummaryPage {
       const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
       void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
     } else if (before) {
-      const commit = () => this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) });
-      this.writes.run(this.payment.confirmRefunds().pipe(switchMap((isAsShown) => (isAsShown ? commit() : of(false)))), {
+      const canceled$ = this.payment.confirmRefunds().pipe(
+        switchMap((isAsShown) => (isAsShown ? this.selection.confirmNoOffer(before) : of(false))),
+        switchMap((mayCancel) => (mayCancel ? this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }) : of(false))),
+      );
+      this.writes.run(canceled$, {
         done: (hasLeft) => Promise.resolve(hasLeft),
         failed: null,
       });
