@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
 import { signIn } from './session';
@@ -41,10 +41,17 @@ test('a guest who logs in during check-in can continue', async ({ page }) => {
   await expect(heading(page, 'Review Your Seats')).toBeVisible();
 });
 
-test('a family of three checks in, and everybody gets a boarding pass', async ({ page }) => {
+test('a family of three checks in, and everybody gets a boarding pass, even after a press on Back in the meantime', async ({ page }) => {
   await findTrip(page, 'TRIOCK', 'Park');
   await acknowledge(page);
+  const held: Route[] = [];
+  await page.route('**/checkin', (route) => void held.push(route));
   await passSeatsAndBags(page);
+  await expect.poll(() => held.length).toBe(1);
+  await page.goBack();
+  // The seats must not be changed any more.
+  await expect(page).toHaveURL(/check-in\/bags/);
+  await held[0]!.continue();
   for (const name of ['Joel', 'Mina', 'Suri']) await expect(passOf(page, `${name} Park`)).toBeAttached();
 });
 

@@ -33,17 +33,20 @@ export const checkInRoutes: Routes = [
       {
         path: 'acknowledge',
         canActivate: [tripInHandGuard],
+        canDeactivate: [payingGuard],
         loadComponent: () => import('../../check-in/acknowledge/check-in-acknowledge-page').then((file) => file.CheckInAcknowledgePage),
         data: { preload: MobileCheckInRoutes.GuestInfo },
       },
       {
         path: 'international-hub',
         canActivate: [tripInHandGuard],
+        canDeactivate: [payingGuard],
         loadChildren: () => import('./international-hub-routes').then((file) => file.internationalHubRoutes),
       },
       {
         path: 'seats',
         canActivate: [OtaGuard, tripInHandGuard],
+        canDeactivate: [payingGuard],
         runGuardsAndResolvers: 'paramsOrQueryParamsChange',
         loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
         data: { preload: MobileCheckInRoutes.Acknowledge },
@@ -51,6 +54,7 @@ export const checkInRoutes: Routes = [
       {
         path: 'bags',
         canActivate: [tripInHandGuard],
+        canDeactivate: [payingGuard],
         loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage),
         data: { preload: MobileCheckInRoutes.Seats },
       },
