@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, switchMap, take, tap } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { lastSentCommit } from '../../core/booking/last-sent-commit';
 import { NewTrip } from '../../core/booking/new-trip';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
@@ -39,7 +40,10 @@ export class LeavingPageGuard {
   canDeactivate(title: string): Observable<boolean> {
     const { url } = this.router;
     if (!this.session.canRestoreSession() || !this.store.bookingSubject.value || url.includes('/success')) return of(true);
-    const data: LeavingPageData = { onPayment: url.includes('/payment'), clearBooking: () => this.clearBooking(true) };
+    const onPayment = url.includes('/payment');
+    const sent = lastSentCommit();
+    const isOutcomeOpen = onPayment && !!sent && !sent.isLeftOpen;
+    const data: LeavingPageData = { onPayment, isOutcomeOpen, clearBooking: () => this.clearBooking(true) };
     const asked$ = defer(loadQuestion).pipe(switchMap(({ askBeforeLeaving }) => askBeforeLeaving(this.injector, title, data)));
     if (!data.onPayment || !this.timer.canDeactivate()) return asked$;
     // There is nothing left to lose, so don't ask first. If discarding fails, the question lets the traveller try again.

@@ -13,8 +13,21 @@ import { ModalAction } from '../../ui/modal/modal-action';
 
 export interface LeavingPageData {
   onPayment: boolean;
+  /** The traveller has paid, but nobody knows the outcome yet. */
+  isOutcomeOpen?: boolean;
   /** Emits once the booking is discarded. */
   clearBooking: () => Observable<unknown>;
+}
+
+function questionFor({ onPayment, isOutcomeOpen }: LeavingPageData) {
+  if (isOutcomeOpen) {
+    return { title: "We're still checking your payment", text: 'You can leave this page. We keep checking, and tell you how it went.' };
+  }
+  if (onPayment) return { title: "You haven't completed your payment", text: 'Are you sure you want to leave this page?' };
+  return {
+    title: 'Leaving so soon?',
+    text: 'Leaving this page now will discard all unsaved progress. Are you sure you want to exit?',
+  };
 }
 
 /** Asks whether to discard the open booking, and closes with the answer. */
@@ -23,8 +36,8 @@ export interface LeavingPageData {
   imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Modal, ModalAction],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal [title]="title" alignment="start" [closeButton]="false">
-      <p>{{ text }}</p>
+    <shared-modal [title]="question.title" alignment="start" [closeButton]="false">
+      <p>{{ question.text }}</p>
       @if (failed()) {
         <p role="alert" class="mt-3 text-danger">That didn’t go through. Please try again.</p>
       }
@@ -32,22 +45,19 @@ export interface LeavingPageData {
         Stay and Continue
       </button>
       <button type="button" sharedModalAction sharedButtonsSecondary [sharedButtonsLoading]="resetting()" (click)="discard()">
-        Exit and Discard
+        {{ data.isOutcomeOpen ? 'Leave This Page' : 'Exit and Discard' }}
       </button>
     </shared-modal>
   `,
 })
 export class LeavingPageModal {
   protected readonly dialog = inject<DialogRef<boolean>>(DialogRef);
-  private readonly data = inject<LeavingPageData>(DIALOG_DATA);
+  protected readonly data = inject<LeavingPageData>(DIALOG_DATA);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly resetting = signal(false);
   protected readonly failed = signal(false);
-  protected readonly title = this.data.onPayment ? "You haven't completed your payment" : 'Leaving so soon?';
-  protected readonly text = this.data.onPayment
-    ? 'Are you sure you want to leave this page?'
-    : 'Leaving this page now will discard all unsaved progress. Are you sure you want to exit?';
+  protected readonly question = questionFor(this.data);
 
   protected discard() {
     if (this.resetting()) return;

@@ -6,11 +6,14 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { commitKey } from '../../core/booking/commit-key';
 import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { writeSession } from '../../platform/storage/session-storage';
+import { StorageKey } from '../../platform/storage/storage-keys';
 import { ShownHeader } from '../../ui/header/shown-header';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AuthGuard } from './auth-guard';
@@ -62,8 +65,11 @@ async function start(page = '/tabs/booking/seats') {
   return { airline, store, router, tabs: TestBed.inject(TabsService) };
 }
 
-/** The question's script takes a while to load on a busy machine. */
-const question = () => vi.waitUntil(() => document.querySelector('shared-leaving-page-modal:has(h3)'), 4000);
+/** The question's script takes a while to load on a busy machine, and its texts appear a moment after it. */
+const question = () => {
+  const isWhole = ({ textContent }: Element) => /Exit and Discard|Leave This Page/.test(textContent);
+  return vi.waitUntil(() => [...document.querySelectorAll('shared-leaving-page-modal')].find(isWhole), 4000);
+};
 const dialogs = () => document.querySelectorAll('shared-leaving-page-modal').length;
 
 const press = (text: string) => [...document.querySelectorAll('button')].find((each) => each.textContent.includes(text))?.click();
@@ -138,6 +144,15 @@ it('asks only once however often the traveller tries to leave, and loses nothing
   expect(router.url).toBe('/tabs/booking/payment');
   expect(store.bookingSubject.value).not.toBeNull();
   expect(await airline.calls('bookingReset')).toEqual([]);
+});
+
+it('doesn’t say that the payment is missing while its outcome is unknown', async () => {
+  const { router } = await start('/tabs/booking/payment');
+  writeSession(StorageKey.PendingCommit, { kind: 'payment', redisKey: commitKey('', Date.now()) });
+  const left = router.navigateByUrl('/tabs/home');
+  expect((await question())?.textContent).toMatch(/We're still checking your payment.*Leave This Page/s);
+  press('Leave This Page');
+  expect(await left).toBe(true);
 });
 
 it('discards a sold-out trip without asking, but asks if that fails', async () => {
