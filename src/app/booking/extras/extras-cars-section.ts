@@ -15,6 +15,7 @@ import { CarRentalCard } from '../../travel-commerce/cars/offer/car-rental-card'
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { heightBeforeReload } from '../../ui/height-before-reload';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { LoadFailure } from '../../ui/page/load-failure';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { MobileCarousel } from '../../ui/slides/mobile-carousel';
 import { ExtrasCars } from './extras-cars';
@@ -25,11 +26,11 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
 /** Offers rental cars for the days of the trip, or asks for other days if there are none. */
 @Component({
   selector: 'app-extras-cars-section',
-  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, MobileCarousel, Skeleton],
+  imports: [CarRentalCard, DatepickerButton, EditDatesAndGuestForm, LoadFailure, MobileCarousel, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'grid grid-cols-1',
-    '[class.hidden]': '!extrasCars.isSupported() && !isSearching()',
+    '[class.hidden]': '!extrasCars.isSupported() && !extrasCars.hasFailed() && !isSearching()',
     '[style.min-height.px]': 'isSearching() ? heightBefore : null',
   },
   template: `
@@ -40,7 +41,7 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
         [startDate]="dates().pickUp"
         [endDate]="dates().dropOff"
         [loading]="isSearching()"
-        (formSubmitEmitter)="changeCarRentalSearch($event)"
+        (formSubmitEmitter)="extrasCars.searchOtherDates($event)"
       />
     } @else {
       <section class="card flow-root border-2 border-transparent pb-0!" aria-labelledby="rental-cars">
@@ -53,6 +54,8 @@ const SUBHEADER = 'Get the best rates and guaranteed availability when you book 
               <shared-car-rental-card carousel-cards loader />
             }
           </shared-mobile-carousel>
+        } @else if (extrasCars.hasFailed()) {
+          <app-load-failure text="We couldn't load the rental cars." (again)="extrasCars.searchAgain()" />
         } @else {
           <shared-mobile-carousel
             #carousel
@@ -128,10 +131,6 @@ export class ExtrasCarsSection {
     return { header: header?.trim() ? header : HEADER, subheader: subheader?.trim() ? subheader : SUBHEADER };
   });
 
-  protected changeCarRentalSearch({ pickupDateTime, dropOffDateTime }: CarRentalDatesValue) {
-    this.cars.updateCarAvailabilityDates(pickupDateTime, dropOffDateTime);
-  }
-
   protected onOpenTermsAndConModal() {
     const data = { termsAndConditions: this.cars.getTermsAndConditions() } as RentalTermsData;
     this.dialogs.open(TermsAndConditions, { title: 'termsAndConditionsModal', data });
@@ -146,6 +145,6 @@ export class ExtrasCarsSection {
       loading$: this.cars.carAvailabilityLoading$,
     };
     const dialog = this.dialogs.open<CarRentalDatesValue>(EditDatesAndGuestModal, { title: 'editDatesAndGuestModal', data });
-    dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.changeCarRentalSearch(dates));
+    dialog.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((dates) => dates && this.extrasCars.searchOtherDates(dates));
   }
 }

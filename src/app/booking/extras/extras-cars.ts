@@ -1,4 +1,4 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { catchError, defer, first, of, shareReplay, Subject, switchMap, throwIfEmpty, timeout } from 'rxjs';
@@ -11,6 +11,7 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
+import type { CarRentalDatesValue } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 
 /** How long, in milliseconds, saving waits for the car search. Until the search ends, the contents of the car order are unknown. */
@@ -41,8 +42,15 @@ export class ExtrasCars {
   readonly missingDriverInfo$ = this.missingDriver.asObservable();
   private known$: Observable<unknown> = of(null);
 
+  /** Whether the last search failed, or was for other dates. Those can only be searched where cars are available. */
+  private readonly expectsCars = signal(false);
+  /** Whether the cars can't be shown because a search failed, and not because none are available at the destination. */
+  readonly hasFailed = computed(() => this.expectsCars() && !this.isSupported());
+  private lastSearch?: Parameters<ExtrasCars['search']>;
+
   /** Searches for cars in the background, so that a slow partner doesn't delay travellers who want none. */
   search(flow: Flows, committed: Booking | null) {
+    this.lastSearch = [flow, committed];
     this.cars.setPreviousCarPrice(committed);
     this.known$ = this.cancel.initializeService(committed).pipe(
       catchError(() => of(null)),
@@ -53,13 +61,24 @@ export class ExtrasCars {
       first(null, false),
       shareReplay(1),
     );
-    this.known$.subscribe(() => {
+    this.known$.subscribe((isDone) => {
+      this.expectsCars.set(!isDone);
       const lacksCar = findPreCancelItems(this.items(), OrderItemType.CAR).length && !this.added().length;
       if (flow !== Flows.ModifyBooking && lacksCar)
         this.message.tell('Your rental car was removed. Select a new option.', { timeout: 8000 });
       // Travellers who left with a car but no driver have to add the driver here before they pay.
       if (this.cars.isOrderAhead) this.hasDriver();
     });
+  }
+
+  /** Repeats the search for the days of the trip. */
+  searchAgain() {
+    if (this.lastSearch) this.search(...this.lastSearch);
+  }
+
+  searchOtherDates({ pickupDateTime, dropOffDateTime }: CarRentalDatesValue) {
+    this.expectsCars.set(true);
+    this.cars.updateCarAvailabilityDates(pickupDateTime, dropOffDateTime);
   }
 
   /** Requests the driver's details if a car needs them. */

@@ -208,6 +208,16 @@ it('opens the hotels only after everything else is saved', async () => {
   expect(extras()).toBe('TQBY TQBY');
 });
 
+it('says that the rental cars could not be loaded, and lets the traveller try again', async () => {
+  const { airline, open, press, text } = await start();
+  await airline.trouble({ operation: 'v1/items/available', status: 500 });
+  await open(bookingTab);
+  await vi.waitFor(() => expect(text()).toContain("We couldn't load the rental cars. Try Again"));
+  await press('Try Again');
+  await vi.waitFor(() => expect(text()).toMatch(/Rent a car\? Easy\. .* Select/));
+  expect(text()).not.toContain("couldn't load");
+});
+
 it('asks for the driver before a rental car is saved, then continues', async () => {
   const { open, press, router, writes } = await start();
   const cars = TestBed.inject(TravelCommerceService);
