@@ -8,8 +8,11 @@ async function signOut(page: Page, name = 'Log Out') {
   await page.goto('/kit?section=Account');
   await page.getByRole('button', { name, exact: true }).click();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
-  await page.goto('/kit?section=Account');
-  await expect(page.getByText('Signed out')).toBeVisible();
+  // The identity provider may still lead back to the app, which interrupts the way to another page.
+  await expect(async () => {
+    await page.goto('/kit?section=Account');
+    await expect(page.getByText('Signed out')).toBeVisible();
+  }).toPass();
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toMatch(/refresh_?token|maya/i);
 }
 
