@@ -28,6 +28,7 @@ export class GuestInfoSave {
     return defer(() => {
       const request = requestOf(booking);
       const changes = guests.map(changesOf);
+      for (const { sent, group } of guests) sent.push(group.getRawValue());
       const writes = changes.flatMap(({ details, contact }, i) => [
         ...(details ? [this.guests.addPassengerDetails(details).pipe(tap(() => !i && details.lastName && rename(details.lastName)))] : []),
         ...(contact ? [this.guests.upsertPassengerAddress({ ...contact, recordLocator: request.recordLocator })] : []),

@@ -69,22 +69,45 @@ it('shows only the end of a stored traveller number, except to members of the bo
   expect(guestInfoOf(ada, true).group.value.knownTravelerNumber).toBe('TT1234567');
 });
 
-it('opens the booking by the first guest’s new name, even when the first attempt failed after changing it', async () => {
+/** A trip whose guests can be saved, but not read again afterwards. */
+async function start() {
   const airline = new TestAirline();
   TestBed.configureTestingModule({ providers: [airline.providers, recordEvents().provider, new TestFlags().provider] });
   const request = { recordLocator: 'CHECKN', lastName: 'Kline' };
   const trip = TestBed.inject(CheckInTripInHand);
   trip.keep({ ...request, flowOrigin: 'my-trips' });
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
-  const booking = wholeBookingOf(await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request)));
+  const read = async () => wholeBookingOf(await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request)));
+  const booking = await read();
   const guests = booking.passengers.map(({ value }) => guestInfoOf(value));
-  guests[0]!.group.controls.lastName.setValue('Berg');
-
-  const save = () => lastValueFrom(TestBed.inject(GuestInfoSave).save(booking, guests));
   await airline.trouble({ operation: 'bookingRetrieve', status: 503, times: 9 });
+  const save = () => lastValueFrom(TestBed.inject(GuestInfoSave).save(booking, guests));
+  return { airline, trip, read, fields: guests[0]!.group.controls, save };
+}
+
+it('opens the booking by the first guest’s new name, even when the first attempt failed after changing it', async () => {
+  const { airline, trip, fields, save } = await start();
+  fields.lastName.setValue('Berg');
   await expect(save()).rejects.toThrow();
   expect(trip.trip).toEqual({ recordLocator: 'CHECKN', lastName: 'Berg', flowOrigin: 'my-trips' });
   await airline.endTrouble();
   await save();
   expect(TestBed.inject(StoreService).snapshot().booking?.passengers[0]?.value.name?.last).toBe('Berg');
+});
+
+it('removes a traveler number again that a failed attempt has left in the booking', async () => {
+  const { airline, fields, save, read } = await start();
+  fields.knownTravelerNumber.setValue('TT7654321');
+  await expect(save()).rejects.toThrow();
+  await airline.endTrouble();
+  fields.knownTravelerNumber.setValue('');
+  await save();
+  const documents = (await read()).passengers[0]!.value.travelDocuments ?? [];
+  expect(documents.filter(({ number }) => number)).toEqual([]);
+});
+
+it('sends the whole booked traveler number, not its covered form, when the guest returns to it after a failed attempt', () => {
+  const guest = guestInfoOf(ada);
+  guest.sent.push({ ...guest.group.getRawValue(), knownTravelerNumber: 'TT7654321' });
+  expect(changesOf(guest).details?.travelDocuments).toEqual([{ documentTypeCode: 'K', number: 'TT1234567' }]);
 });

@@ -39,13 +39,19 @@ function createGroup(known: PersonFields) {
   );
 }
 
+type GuestInfoGroup = ReturnType<typeof createGroup>;
+
 /** One guest of a check-in, and the details that the booking still lacks. */
 export interface GuestInfo {
   passengerKey: string;
   /** The guest's name in the booking, even if it is only a placeholder. */
   title: string;
   known: PersonFields;
-  group: ReturnType<typeof createGroup>;
+  /** The known traveler number in the booking, of which `known` may only have the end. */
+  storedNumber: string;
+  group: GuestInfoGroup;
+  /** What was sent before. If that save failed, nobody knows how much of it has reached the booking. */
+  sent: ReturnType<GuestInfoGroup['getRawValue']>[];
   /** The fields for missing or invalid details. None may be left out, or the guest couldn't correct it. */
   asked: IdentityControls;
 }
@@ -62,7 +68,9 @@ export function guestInfoOf(passenger: Passenger, showsNumber = false): GuestInf
     passengerKey: passenger.passengerKey,
     title: [first, last].filter(Boolean).join(' '),
     known,
+    storedNumber: stored.knownTravelerNumber,
     group,
+    sent: [],
     asked: {
       ...(lacksName && { firstName, lastName }),
       ...(dateOfBirth.invalid && { dateOfBirth }),
@@ -79,14 +87,17 @@ export interface GuestInfoChanges {
   changesPhone: boolean;
 }
 
-export function changesOf({ passengerKey, known, group }: GuestInfo): GuestInfoChanges {
+export function changesOf({ passengerKey, known, storedNumber, group, sent }: GuestInfo): GuestInfoChanges {
   const typed = group.getRawValue();
   const person = personFromForm(typed);
-  const fields = (['firstName', 'lastName', 'dateOfBirth', 'gender'] as const).filter((field) => typed[field] !== known[field]);
-  const changesNumber = typed.knownTravelerNumber !== known.knownTravelerNumber;
-  const changesEmail = typed.email !== known.email;
+  const changes = (field: 'firstName' | 'lastName' | 'dateOfBirth' | 'gender' | 'knownTravelerNumber' | 'email') =>
+    [known, ...sent].some((before) => typed[field] !== before[field]);
+  const fields = (['firstName', 'lastName', 'dateOfBirth', 'gender'] as const).filter(changes);
+  const changesNumber = changes('knownTravelerNumber');
+  const number = typed.knownTravelerNumber === known.knownTravelerNumber ? storedNumber || null : person.knownTravelerNumber;
+  const changesEmail = changes('email');
   // Compares digits only, because the phone field formats the number it was given.
-  const changesPhone = phoneDigits(typed.phoneNumber) !== phoneDigits(known.phoneNumber);
+  const changesPhone = [known, ...sent].some((before) => phoneDigits(typed.phoneNumber) !== phoneDigits(before.phoneNumber));
   return {
     details:
       fields.length || changesNumber
@@ -94,7 +105,7 @@ export function changesOf({ passengerKey, known, group }: GuestInfo): GuestInfoC
             passengerKey,
             isInfant: false,
             ...Object.fromEntries(fields.map((field) => [field, person[field]])),
-            ...(changesNumber && { travelDocuments: [{ documentTypeCode: 'K', number: person.knownTravelerNumber }] }),
+            ...(changesNumber && { travelDocuments: [{ documentTypeCode: 'K', number }] }),
           }
         : undefined,
     contact:
