@@ -1,5 +1,3 @@
-import { createAvailableFares, selectedFareOf } from '../app/booking/results/fares/available-fares';
-import type { BundleCode } from '../app/core/model/booking/booking-codes';
 import type { Availability, AvailabilityCharge, AvailabilityJourney, AvailabilityLeg } from '../app/core/model/flights/availability';
 
 /** The details of a flight for sale that matter to a test. Prices are for one guest; a missing fare isn't sold. */
@@ -85,10 +83,4 @@ export function anAvailability(outbound: FlightForSale[], inbound: FlightForSale
       })),
     ),
   };
-}
-
-/** The fare that a single guest chooses with a bundle. */
-export function fareWith(bundle: string, journey: AvailabilityJourney, availability: Availability) {
-  const fares = createAvailableFares({ availability, journey, guests: 1 });
-  return selectedFareOf(fares.find(({ bundleCode }) => bundleCode === (bundle as BundleCode))!);
 }

@@ -1,8 +1,9 @@
 import { signal } from '@angular/core';
 import type { FlightForSale } from '../../../../testing/availability';
-import { anAvailability, fareWith } from '../../../../testing/availability';
+import { anAvailability } from '../../../../testing/availability';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
+import { getSelectedFare } from '../fares/available-fares';
 import { TripDirection } from './trip-direction';
 
 const { MonetaryOnly, PointsOnly } = LoyaltyFilter;
@@ -32,7 +33,7 @@ function start() {
   const { direction, show, currency } = begin();
   const availability = show(noon);
   const [journey] = direction.journeys();
-  direction.choose(journey, fareWith('BZU', journey!, availability));
+  direction.choose(journey, getSelectedFare({ availability, journey: journey!, guests: 1 }, 'BZU'));
   return { direction, show, currency };
 }
 

@@ -1,13 +1,12 @@
 import type { Signal } from '@angular/core';
 import { computed, signal } from '@angular/core';
 import type { JourneyFareKey } from '../../../core/booking/trip-to-sell';
-import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
 import type { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { Availability, AvailabilityJourney } from '../../../core/model/flights/availability';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
-import { canSeatEverybody, createAvailableFares, selectedFareOf } from '../fares/available-fares';
+import { getSelectedFare } from '../fares/available-fares';
 import type { Price } from '../fares/prices';
 import { priceForAll } from '../fares/prices';
 import type { SelectedFare } from '../fares/selected-fare';
@@ -117,7 +116,9 @@ export class TripDirection {
     const kept = this.selectedJourney();
     const journey = kept ?? this.journeys().find(isPreselected);
     const bundle = (kept && this.selectedFare()?.bundleCode) || (journey && isPreselected(journey) && bundleCode);
-    const selectedFare = journey && bundle ? this.fareWith(bundle, journey, availability) : null;
+    const openSeats = journey && this.terms.openSeats()[journey.journeyKey];
+    const selectedFare =
+      journey && bundle ? getSelectedFare({ availability, journey, guests: this.terms.guests(), openSeats }, bundle) : null;
     this.choose(journey, selectedFare);
     // After a switch between dollars and points, other flights may be on sale, and the prices can't be compared.
     if (isSwitched) return;
@@ -141,13 +142,5 @@ export class TripDirection {
     this.offered.set([]);
     this.shownIn = undefined;
     this.choose(null);
-  }
-
-  /** The fare as the cards offer it; null if it can't seat everybody. */
-  private fareWith(bundle: string, journey: AvailabilityJourney, availability: Availability): SelectedFare | null {
-    const openSeats = this.terms.openSeats()[journey.journeyKey];
-    const fares = createAvailableFares({ availability, journey, guests: this.terms.guests(), openSeats });
-    const fare = fares.find((each) => each.bundleCode === (bundle as BundleCode) && canSeatEverybody(each));
-    return fare ? selectedFareOf(fare) : null;
   }
 }

@@ -149,6 +149,12 @@ export const withOriginalPoints = (fares: readonly AvailableFare[], originals: r
     return before === now ? fare : { ...fare, originalTotalPoints: before };
   });
 
+/** The journey's fare with a bundle, as its card offers it; null if it isn't on sale or can't seat everybody. */
+export function getSelectedFare(offer: Offer, bundleCode: string): SelectedFare | null {
+  const fare = createAvailableFares(offer).find((each) => each.bundleCode === (bundleCode as BundleCode) && canSeatEverybody(each));
+  return fare ? selectedFareOf(fare) : null;
+}
+
 export const selectedFareOf = ({ fareKey, bundleCode, bundleCost, farePrice, farePoints }: AvailableFare): SelectedFare => ({
   fareKey,
   bundleCode,

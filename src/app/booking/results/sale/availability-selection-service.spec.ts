@@ -5,7 +5,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { Subject } from 'rxjs';
 import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
-import { fareWith } from '../../../../testing/availability';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { hasSeats } from '../../../../testing/sell-trip';
 import { signIn } from '../../../../testing/sign-in';
@@ -23,6 +22,7 @@ import { AnalyticsService } from '../../../platform/analytics/analytics-service'
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { AlertService } from '../../../ui/modal/alert-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { getSelectedFare } from '../fares/available-fares';
 import { addPrices } from '../fares/prices';
 import { AvailabilitySelectionService } from './availability-selection-service';
 import { BundleRefusal } from './bundle-refusal';
@@ -55,7 +55,7 @@ async function choose(bundleCodes: string[], { inPoints = false, flags = {} } = 
   await lastValueFrom(search.setUp({ origin: 'DEN', destination: 'LAS', beginDate, endDate, passengers, infantCount: 1 }));
   bundleCodes.forEach((bundleCode, i) => {
     const journey = search.direction(!i).journeys().filter(hasSeats)[2]!;
-    search.direction(!i).choose(journey, fareWith(bundleCode, journey, search.availability()!));
+    search.direction(!i).choose(journey, getSelectedFare({ availability: search.availability()!, journey, guests: 1 }, bundleCode));
   });
   const chosen = [search.outbound, search.inbound].map(({ fare }) => fare()?.journeyKey).filter(Boolean);
   return { airline, events, showSticky, store, search, chosen, total: search.total(), sale: TestBed.inject(AvailabilitySelectionService) };
