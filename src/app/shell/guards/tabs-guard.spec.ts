@@ -14,7 +14,6 @@ import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
-import { ShownHeader } from '../../ui/header/shown-header';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AuthGuard } from './auth-guard';
 import { TabsGuard } from './tabs-guard';
@@ -41,6 +40,7 @@ const routes: Routes = [
           { path: '**', children: [] },
         ],
       },
+      { path: 'check-in/guest-info', canDeactivate: [TabsGuard], children: [] },
       { path: 'select-benefits', canActivate: [AuthGuard], children: [] },
       { path: '**', children: [] },
     ],
@@ -125,13 +125,12 @@ it('asks nothing before a login, which opens above the trip', async () => {
 });
 
 it('asks before the login of the "Account" tab replaces a page where the traveller types', async () => {
-  TestBed.overrideProvider(ShownHeader, { useValue: { current: () => ({ showLogin: () => false }) } });
-  const { store, router } = await start('/tabs/booking/seats');
+  const { store, router } = await start('/tabs/check-in/guest-info');
   store.authenticatedSubject.next(false);
   const left = router.navigateByUrl('/tabs/profile/guarded');
   await question();
   press('Stay and Continue');
-  expect([await left, router.url, store.bookingSubject.value]).toEqual([false, '/tabs/booking/seats', expect.anything()]);
+  expect([await left, router.url, store.bookingSubject.value]).toEqual([false, '/tabs/check-in/guest-info', expect.anything()]);
 });
 
 it('asks only once however often the traveller tries to leave, and loses nothing if they stay', async () => {

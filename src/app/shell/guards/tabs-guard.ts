@@ -16,9 +16,17 @@ import {
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
-import { ShownHeader } from '../../ui/header/shown-header';
 import { isGuarded } from './auth-guard';
 import { LeavingPageGuard } from './leaving-page-guard';
+
+/**
+ * On these pages of a check-in, guests type their details. In a browser, the login behind the "Account" tab replaces the page, and what they
+ * haven't saved yet is lost.
+ */
+const wouldReplaceForm = (url: string, target: string) =>
+  (url.startsWith(MobileCheckInRoutes.GuestInfo) || url.includes('/international-hub/')) &&
+  target.startsWith(MobileProfileRoutes.Profile) &&
+  !Capacitor.isNativePlatform();
 
 /** Keeps the history from opening a page whose trip was discarded, and asks before an open booking is lost. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +35,6 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private readonly leavingPage = inject(LeavingPageGuard);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
-  private readonly header = inject(ShownHeader).current;
   private question?: Promise<boolean>;
 
   canActivate({ queryParams }: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): GuardResult {
@@ -51,7 +58,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
     // The login opens above the trip, which stays. The question comes afterwards.
-    if (this.store.authenticatedSubject.value === false && isGuarded(target.root) && !this.wouldReplaceForm(target)) return true;
+    if (this.store.authenticatedSubject.value === false && isGuarded(target.root) && !wouldReplaceForm(url, target.url)) return true;
     // Boarding passes have nothing to lose, and without a connection nothing can be discarded.
     if (!this.store.inProtectedFlow || url.startsWith(MobileCheckInRoutes.BoardingPasses)) return true;
     // The app also leaves the page when the network goes. The booking is still there when it returns.
@@ -70,14 +77,6 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   canReplaceTrip(target: RouterStateSnapshot): boolean | Promise<boolean> {
     const { navigated, routerState } = this.router;
     return !navigated || this.canDeactivate(null, routerState.snapshot.root, routerState.snapshot, target);
-  }
-
-  /**
-   * Pages where guests type offer no login, because in a browser it replaces the page and what was typed there. The "Account" tab opens the
-   * same login.
-   */
-  private wouldReplaceForm({ url }: RouterStateSnapshot) {
-    return url.startsWith(MobileProfileRoutes.Profile) && !Capacitor.isNativePlatform() && this.header()?.showLogin() === false;
   }
 
   /** Every attempt to leave while the question is open gets the same answer. */

@@ -3,8 +3,6 @@ import { afterNextRender, DestroyRef, DOCUMENT, ElementRef, inject, Injectable, 
 
 /** What other parts of the app can ask the header of the page on screen. */
 interface Header {
-  /** False on pages that a login must not replace. */
-  readonly showLogin: Signal<boolean>;
   readonly offersLogin: Signal<boolean>;
   logIn(): void;
 }
