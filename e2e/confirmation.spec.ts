@@ -42,11 +42,6 @@ test('a member sees what was bought, and neither a reload nor Back loses it or b
   await page.getByRole('button', { name: 'View booking in My Trips' }).click();
   await expect(page).toHaveURL(`/tabs/my-trips/trip/${locator}`);
   await expect(page.getByRole('heading', { name: 'Trip to Las Vegas' })).toBeVisible();
-  // A new trip begins with the search, not with the last purchase.
-  await page.getByRole('tab', { name: 'Book' }).click();
-  await expect(page).toHaveURL('/tabs/booking');
-  await page.goBack();
-  await expect(page).toHaveURL(`/tabs/my-trips/trip/${locator}`);
   await page.goBack();
   await expectTrip();
   await page.goBack();

@@ -48,7 +48,7 @@ test('whoever signs in next hears nothing of a payment whose outcome was open at
   await expect(page.getByText("We don't know yet whether your payment went through.")).toBeVisible();
   const [{ locator }] = (await sales()) as [{ locator: string }];
   await page.getByRole('tab', { name: 'More' }).click();
-  await button(page, 'Exit and Discard').click();
+  await button(page, 'Leave This Page').click();
   await logOut(page);
   await logIn(page, 'priya');
   await learn(page);

@@ -17,7 +17,7 @@ const isLoginPage = (page) => page.url().includes('/identity/');
 
 /** Leaves the trip, whatever the app asks, and logs out. The login may have ended already. */
 async function logOut(page) {
-  const buttons = ['Exit and Discard', 'Log Out'].map((name) => button(name)(page));
+  const buttons = [/^(Exit and Discard|Leave This Page)$/, 'Log Out'].map((name) => button(name)(page));
   const look = async () => `${(await Promise.all(buttons.map((each) => each.isVisible()))).indexOf(true)}`;
   const find = async () => buttons[await settle(page, look, 30_000)];
   // Nobody can leave the dialog about a sold-out fare in any other way.

@@ -7,10 +7,8 @@ import type { ViewDidEnter } from '@ionic/angular';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { of } from 'rxjs';
-import { isConfirmation } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
-import type { BarTab } from '../../core/navigation/tabs';
 import { BAR_TABS, TABS } from '../../core/navigation/tabs';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -70,18 +68,18 @@ export class TabsPage implements ViewDidEnter {
     if (Capacitor.isNativePlatform()) void this.plugins.splashScreen().then(({ SplashScreen }) => SplashScreen.hide());
   }
 
-  protected press(tab: BarTab, event: Event) {
+  protected press(tab: TabName, event: Event) {
     if (tab === TabName.Profile) {
       // The account always opens at its menu. The container would open the page that was last used.
       event.stopPropagation();
       this.tabs.navigateToTabRoot(tab);
       return;
     }
-    const isAtConfirmation = isConfirmation(this.container()?.outlet?.getLastUrl(tab) ?? '');
-    if (isAtConfirmation || this.tabs.needTabReset(`/tabs/${tab}`).route) {
-      // The container would open the last purchase again, or the page whose trip was discarded.
+    const { route } = this.tabs.needTabReset(`/tabs/${tab}`);
+    if (route) {
+      // The container would open the page whose trip was discarded.
       event.stopPropagation();
-      void this.router.navigateByUrl(TABS[tab].root);
+      void this.router.navigateByUrl(route);
     }
     const isOffline = tab === TabName.MyTrips && !this.connection()?.connected;
     this.tabs.selectedTab.next(isOffline ? TabName.MyTripsOffline : tab);
