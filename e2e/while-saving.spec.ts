@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, test } from './airline';
 import { signIn } from './session';
 import { openTrip } from './trip-in-hand';
@@ -32,4 +33,20 @@ test('a traveller who goes back right after cancelling still learns that the fli
     history.back();
   });
   await expect(page.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
+});
+
+test('a traveller who goes back while a free change is being made stays until it is made', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: 'More Options' }).first().click();
+  await page.getByRole('button', { name: 'Add Special Assistance' }).click();
+  await page.getByRole('checkbox', { name: 'Cognitive Disability' }).check();
+  const held: Route[] = [];
+  await page.route('**/commitBookingV2', (route) => void held.push(route));
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect.poll(() => held.length).toBe(1);
+  await page.goBack();
+  await expect(page).toHaveURL(/modify\/assistance/);
+  await held[0]!.continue();
+  await expect(page.getByText('Reservation updated.')).toBeVisible();
+  await expect(page).toHaveURL(/trip\/AHEADX/);
 });

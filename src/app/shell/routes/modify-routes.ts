@@ -17,11 +17,24 @@ export const modifyRoutes: Routes = [
         canActivate: [otherTripGuard],
         canActivateChild: [modifyFlowGuard],
         children: [
-          { path: 'seats', loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage) },
-          { path: 'bags', loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage) },
-          { path: 'extras', loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage) },
+          {
+            path: 'seats',
+            canDeactivate: [payingGuard],
+            loadComponent: () => import('../../booking/seats/seats-page').then((file) => file.SeatsPage),
+          },
+          {
+            path: 'bags',
+            canDeactivate: [payingGuard],
+            loadComponent: () => import('../../booking/bags/bags-page').then((file) => file.BagsPage),
+          },
+          {
+            path: 'extras',
+            canDeactivate: [payingGuard],
+            loadComponent: () => import('../../booking/extras/extras-page').then((file) => file.ExtrasPage),
+          },
           {
             path: 'assistance',
+            canDeactivate: [payingGuard],
             loadComponent: () => import('../../trips/assistance/edit-assistance-ssrs-page').then((file) => file.EditAssistanceSsrsPage),
           },
         ],
@@ -29,6 +42,7 @@ export const modifyRoutes: Routes = [
       {
         path: 'summary',
         canActivate: [tripInHandGuard],
+        canDeactivate: [payingGuard],
         loadComponent: () => import('../../trips/modify/summary-page').then((file) => file.SummaryPage),
         data: { preload: [MobileModifyRoutes.Seats, MobileModifyRoutes.Bags, MobileModifyRoutes.Extras] },
       },

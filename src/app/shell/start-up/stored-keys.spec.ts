@@ -16,7 +16,7 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 /** What travellers enter for a new trip. */
 const ENTERED = [
   ...['selectedCompanions', 'tickedInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
-  ...['savedForTrip', 'appliedPromoCode', 'appliedRewards', 'searchDraft'],
+  ...['savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft'],
 ];
 const SESSION = [
   'tavroSession',
@@ -27,6 +27,7 @@ const SESSION = [
   'planCard',
   'extrasLeft',
   'codeOfBookedTrip',
+  'codeBeforeLogin',
 ];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [
