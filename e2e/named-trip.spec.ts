@@ -59,8 +59,12 @@ test('the way back to a refund leads to its trip once the refund of another trip
   await page.getByRole('link', { name: /^Phoenix/ }).click();
   await beginRefund();
   await expect(page).toHaveURL(pageOf('MOVEDX'));
-  for (const address of ['/tabs/my-trips/trip/MOVEDX', '/tabs/my-trips', '/tabs/my-trips/trip/GROUND']) {
-    await page.goBack();
-    await expect(page).toHaveURL(address);
-  }
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/my-trips/trip/MOVEDX');
+  await expect(page.getByRole('heading', { name: 'Trip to Phoenix' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/my-trips');
+  await expect(page.getByRole('link', { name: /^Phoenix/ })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/my-trips/trip/GROUND');
 });
