@@ -50,7 +50,7 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
         <aside class="page-aside page-bar" aria-label="Continue">
           @if (endsOffer()) {
             <p class="mb-2 text-center text-[0.8125rem] leading-4.5">
-              Your other flight is refundable only now. If you cancel it later, you get a flight credit.
+              Your other flight is refundable only now. If you cancel it later, you may get back less, or only a credit.
             </p>
           }
           <button
