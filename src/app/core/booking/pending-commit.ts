@@ -59,7 +59,7 @@ export interface ChangeEnding {
   /** Tidies up after the change, and returns the way to the page that confirms it. `after` is null if the booking couldn't be read. */
   conclude(change: ChangeMemo, after: Booking | null): Promise<() => Promise<boolean>>;
   /** Tells a traveller who has gone on that the change is made. */
-  tellOfSuccess(): void;
+  tellOfSuccess(sent: SentCommit): void;
   /** Tells the traveller that the airline has refused the change. */
   tellOfRefusal(failure: unknown, change: ChangeMemo): void;
 }

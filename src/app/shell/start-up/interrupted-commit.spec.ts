@@ -205,10 +205,10 @@ it('confirms a free flight change, and tells the airline which waiver it has use
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking(request));
   const before = TestBed.inject(StoreService).snapshot().booking!;
   const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
-  TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
+  const sold = { movedFlags: [true], newJourneyKeys: [before.journeys[0]!.journeyKey] };
+  TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] }, request.recordLocator, sold);
   const remember = changeMemo('flightChange', before, 'Unable to adjust journey.');
   await cutOff(airline, TestBed.inject(BookingCommitService).commitBookingAndWaitUntilProcessed([], { remember }));
-  const sold = { movedFlags: [true], newJourneyKeys: [before.journeys[0]!.journeyKey] };
   writeSession(StorageKey.AdjustJourneyConfig, { getBookingRequest: request, bookingKey: 'key', isAdjustingJourneyFlags: [true], sold });
 
   const { learn } = await open(airline, url);
@@ -349,9 +349,10 @@ describe('when the traveller looks at flights for the next trip before the outco
   };
 
   it('tells them that a flight change is paid, and tells the airline which waiver it has used up', async () => {
-    const { airline, told } = await payForBooked('/tabs/my-trips/trip/adjust-journey/payment');
+    const { airline, told, recordLocator } = await payForBooked('/tabs/my-trips/trip/adjust-journey/payment');
     const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
-    TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: null, journeyKeys: [] });
+    const settlement = { bookingKey: 'key', waiver, reason: null, journeyKeys: [] };
+    TestBed.inject(ChangeSettlement).keep(settlement, recordLocator, { movedFlags: [true], newJourneyKeys: [] });
     await searchAnew();
     await TestBed.inject(InterruptedCommit).keepAsking();
     await vi.waitFor(() => expect(told).toEqual([LATER_PAID]));

@@ -215,7 +215,7 @@ export class InterruptedCommit {
     await this.injector.get(UnconfirmedChange).takeBack();
     const ending = this.injector.get(ENDINGS[sent.kind]);
     if (failure) ending.tellOfRefusal(failure, sent);
-    else ending.tellOfSuccess();
+    else ending.tellOfSuccess(sent);
   }
 
   /** Does what belongs to a paid change, because the page that would have done it doesn't open. */

@@ -123,8 +123,10 @@ it.each([
 describe('the page that confirms a change', () => {
   const waiver = { travelWaiverId: 'storm', travelWaiverOptionTypeId: 'move' };
   const committed = { isInHand: true };
-  const keep = () =>
-    TestBed.inject(ChangeSettlement).keep({ bookingKey: 'key', waiver, reason: SelfServableReason.Iroped, journeyKeys: ['out'] });
+  const keep = () => {
+    const settlement = { bookingKey: 'key', waiver, reason: SelfServableReason.Iroped, journeyKeys: ['out'] };
+    TestBed.inject(ChangeSettlement).keep(settlement, 'ABC123', { movedFlags: [true], newJourneyKeys: [] });
+  };
 
   it('opens after telling the airline once what the change has used up', async () => {
     const { ask, resolve, redeemTravelWaiver, adjusting } = start([true, false], committed);

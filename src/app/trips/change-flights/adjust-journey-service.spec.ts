@@ -16,6 +16,8 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import type { SentCommit } from '../../core/booking/pending-commit';
+import { PendingCommit } from '../../core/booking/pending-commit';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { Designator } from '../../core/model/booking/booking';
@@ -409,4 +411,50 @@ it('moves a flight that the airline has cancelled free of charge, and closes the
   const [resolution, ...others] = await airline.calls('selfResolveIropedFlight');
   expect(resolution!.body).toMatchObject({ variables: { input: { choice: 'FARE_OVERRIDE' } } });
   expect([others, airline.reports]).toEqual([[], []]);
+});
+
+describe('when a payment is confirmed late', () => {
+  /** Sells another flight in place of the one that the airline has cancelled, which is free once. */
+  const startWithFreeMove = async () => {
+    const started = await start({ ...HANA, recordLocator: 'GROUND' });
+    const sell = async () => {
+      await started.begin();
+      await started.enter();
+      await started.choose([0]);
+      await started.adjust();
+    };
+    /** Pays for the change in hand, and goes on without knowing the outcome. */
+    const pay = (recordLocator: string) => {
+      const pending = TestBed.inject(PendingCommit);
+      pending.keep(`commit:0:${Date.now()}`, {}, { kind: 'payment', recordLocator, lastName: HANA.lastName });
+      pending.leaveOpen();
+      return pending.last!;
+    };
+    return { ...started, sell, pay, resolve: vi.spyOn(TestBed.inject(SelfServeApiService), 'resolve') };
+  };
+
+  it.each<[string, (commits: FlightChangeCommit, sent: SentCommit) => void]>([
+    ['paid', (commits, sent) => commits.settlePaid(sent)],
+    ['free', (commits, sent) => commits.tellOfSuccess(sent)],
+  ])('another trip’s %s change uses up nothing of the trip that the traveller is changing now', async (_, confirm) => {
+    const { service, enter, sell, pay, resolve } = await startWithFreeMove();
+    const sent = pay('FAMILY');
+    await sell();
+    // They go back to the choice of flights, and then to the trip.
+    await enter();
+    confirm(TestBed.inject(FlightChangeCommit), sent);
+    service.end();
+    confirm(TestBed.inject(FlightChangeCommit), sent);
+    expect(resolve).not.toHaveBeenCalled();
+  });
+
+  it('the airline still hears what that change has used up, although the traveller has begun to change another trip', async () => {
+    const { service, sell, pay, resolve } = await startWithFreeMove();
+    await sell();
+    const sent = pay('GROUND');
+    await firstValueFrom(service.beginAdjustJourney({ recordLocator: 'FAMILY', lastName: HANA.lastName }, 'family'));
+    TestBed.inject(FlightChangeCommit).settlePaid(sent);
+    expect(resolve).toHaveBeenCalledOnce();
+    expect(service.adjustJourneyConfig()?.getBookingRequest.recordLocator).toBe('FAMILY');
+  });
 });

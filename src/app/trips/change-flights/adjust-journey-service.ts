@@ -243,7 +243,7 @@ export class AdjustJourneyService {
 
   private sell(): Observable<unknown> {
     return defer(() => {
-      const { isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
+      const { getBookingRequest, isAdjustingJourneyFlags = [], newJourneys = [], newFares = [] } = this.adjustJourneyConfig()!;
       const { journeys: booked } = this.committedBooking()!;
       this.calculateFareProperties();
       const isMoved = isAdjustingJourneyFlags.map((isAdjusting, i) => isAdjusting && this.shouldUseMoveTrip(i));
@@ -263,9 +263,11 @@ export class AdjustJourneyService {
         // The traveller has gone back in the meantime and is choosing again.
         filter(() => resets === this.resetCount),
         tap(() => {
-          this.update({ sold: { movedFlags: isMoved, newJourneyKeys: this.getNewJourneys().map(({ journeyKey }) => journeyKey) } });
+          const sold = { movedFlags: isMoved, newJourneyKeys: this.getNewJourneys().map(({ journeyKey }) => journeyKey) };
+          this.update({ sold });
           this.tellOfMoved();
-          this.settlement.keep(settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch()));
+          const settlement = settlementOf(this.trip()!, isAdjustingJourneyFlags, this.exchangeFlags(), this.eligibleWaiverMatch());
+          this.settlement.keep(settlement, getBookingRequest.recordLocator, sold);
         }),
         catchError((failure: unknown) =>
           this.initializeService(true).pipe(

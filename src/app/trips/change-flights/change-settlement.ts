@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, concat, defer, EMPTY, ignoreElements } from 'rxjs';
+import type { SentCommit } from '../../core/booking/pending-commit';
 import type { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
@@ -8,6 +9,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { KnownTrip } from '../trip/trip-reader';
+import type { SoldChange } from './adjusted-journey';
 import type { WaiverMatch } from './matching-waiver';
 import { TravelWaiverApiService } from './travel-waiver-api-service';
 
@@ -19,6 +21,16 @@ export interface Settlement {
   /** Null means the whole booking. */
   journeyKeys: (string | null)[];
 }
+
+/** A settlement with the change that it belongs to. */
+interface KeptSettlement extends Settlement {
+  recordLocator: string;
+  sold: SoldChange;
+}
+
+/** Whether this commit has put these flights into this trip. */
+export const isCommitOf = (sent: SentCommit, recordLocator: string, { newJourneyKeys }: SoldChange) =>
+  sent.recordLocator === recordLocator && newJourneyKeys.every((journeyKey) => sent.journeyKeys.includes(journeyKey));
 
 /** `isAdjusting` and `exchangeFlags` are in the order of the booked journeys. */
 export function settlementOf(
@@ -51,20 +63,24 @@ export class ChangeSettlement {
   private readonly cases = inject(SelfServeApiService);
   private readonly errors = inject(ErrorService);
 
-  keep(settlement: Settlement) {
-    writeSession(StorageKey.ChangeSettlement, settlement);
+  keep(settlement: Settlement, recordLocator: string, sold: SoldChange) {
+    const kept: KeptSettlement = { ...settlement, recordLocator, sold };
+    writeSession(StorageKey.ChangeSettlement, kept);
   }
 
   forget() {
     removeSession(StorageKey.ChangeSettlement);
   }
 
-  /** Runs once for each change. The flights have been changed by now, so failures are only reported. */
-  settle(): Observable<never> {
+  /**
+   * Runs once for each change. The flights have been changed by now, so failures are only reported. Pass the commit if the traveller has gone
+   * on before its outcome was known: since then, another change may have replaced the settlement with its own, which isn't due yet.
+   */
+  settle(late?: SentCommit): Observable<never> {
     return defer(() => {
-      const settlement = readSession<Settlement>(StorageKey.ChangeSettlement);
+      const settlement = readSession<KeptSettlement>(StorageKey.ChangeSettlement);
+      if (!settlement || (late && !isCommitOf(late, settlement.recordLocator, settlement.sold))) return EMPTY;
       this.forget();
-      if (!settlement) return EMPTY;
       const { bookingKey, waiver, reason, journeyKeys } = settlement;
       const choice = SelfServableChoice.FARE_OVERRIDE;
       const resolutions = reason

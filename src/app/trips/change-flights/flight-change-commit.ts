@@ -21,7 +21,7 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ChangeOutcome } from '../finished-change/change-outcome';
 import { AdjustJourneyService } from './adjust-journey-service';
-import { ChangeSettlement } from './change-settlement';
+import { ChangeSettlement, isCommitOf } from './change-settlement';
 
 /** Commits a flight change that costs nothing, and opens the page that confirms it. */
 @Injectable({ providedIn: 'root' })
@@ -73,23 +73,17 @@ export class FlightChangeCommit implements ChangeEnding {
     return Promise.resolve(() => this.outcome.confirm(AdjustJourneyRoutes.Success, change, (trip) => this.leave(trip)));
   }
 
-  /** No page confirms the change, so this also tells the airline what it has used up, unless the traveller has begun another change. */
-  tellOfSuccess() {
-    if (!this.adjusting.adjustJourneyConfig()) this.settlement.settle().subscribe();
+  /** No page confirms the change, so this also tells the airline what it has used up. */
+  tellOfSuccess(sent: SentCommit) {
+    this.settlement.settle(sent).subscribe();
     void this.notifications.showNotification('Reservation updated.', { type: NotificationType.Success });
   }
 
-  /**
-   * For a paid change whose outcome is known only after the traveller has gone on. Another change that has been sold since then has replaced
-   * the settlement with its own.
-   */
-  settlePaid({ recordLocator, journeyKeys }: SentCommit) {
+  /** For a paid change whose outcome is known only after the traveller has gone on. */
+  settlePaid(sent: SentCommit) {
+    this.settlement.settle(sent).subscribe();
     const { getBookingRequest, sold } = this.adjusting.adjustJourneyConfig() ?? {};
-    const isInHand =
-      getBookingRequest?.recordLocator === recordLocator && !!sold?.newJourneyKeys.every((journeyKey) => journeyKeys.includes(journeyKey));
-    if (sold && !isInHand) return;
-    this.settlement.settle().subscribe();
-    if (isInHand) this.adjusting.end();
+    if (sold && isCommitOf(sent, getBookingRequest!.recordLocator, sold)) this.adjusting.end();
   }
 
   tellOfRefusal(failure: unknown, { refused }: ChangeMemo) {
