@@ -67,10 +67,10 @@ it('stops reading the car’s order when the trip is discarded, because the sess
 
 const unpaid = { paymentKey: 'new', code: 'VI', amounts: { amount: 48 } };
 it.each([
-  ['a paid trip', { balanceDue: 48 }, {}, [], { dollars: 48, points: 0 }],
-  ['a trip that was only partly paid', { balanceDue: 148 }, { balanceDue: 100 }, [], { dollars: 48, points: 0 }],
-  ['a trip booked with points', { balanceDue: 6, pointsBalanceDue: -1100 }, {}, [], { dollars: 6, points: -1100 }],
-  ['a trip whose payment was refused just now', { balanceDue: 0 }, {}, [unpaid], { dollars: 48, points: 0 }],
+  ['a paid trip', { balanceDue: 48 }, {}, [], { dollars: 48, points: 0, isUnpaid: false }],
+  ['a trip that was only partly paid', { balanceDue: 148 }, { balanceDue: 100 }, [], { dollars: 48, points: 0, isUnpaid: true }],
+  ['a trip booked with points', { balanceDue: 6, pointsBalanceDue: -1100 }, {}, [], { dollars: 6, points: -1100, isUnpaid: false }],
+  ['a trip whose payment was refused just now', { balanceDue: 0 }, {}, [unpaid], { dollars: 48, points: 0, isUnpaid: false }],
 ])('knows what the change of %s costs', (_, now, before, payments, expected) => {
   TestBed.configureTestingModule({ providers: [new TestAirline().providers, new TestFlags({}).provider] });
   const [recordLocator, totals] = ['ABCDEF', { balanceDue: 0 }];

@@ -25,8 +25,8 @@ export class TripSum {
   private readonly order = toSignal(this.store.travelCommerceOrderNullable$, { requireSync: true });
   private readonly extras = inject(ChosenExtras);
   private readonly car = inject(CarState);
-  /** The session's booking has the car only once the extras are saved. */
-  private readonly unsavedCar = computed(() => {
+  /** The session's booking has the car only once the extras are saved. Negative if it still has one that the traveller has removed. */
+  readonly unsavedCar = computed(() => {
     // The order still contains a paid car that the traveller has removed.
     const removed = getOrderItemPrice(this.extras.carToCancel(), true) ?? 0;
     const booking = this.booking();
@@ -48,8 +48,8 @@ export class TripSum {
   });
 
   /**
-   * What the session's changes to the booked trip cost, in dollars and in points; negative if the traveller gets something back. What was
-   * owed before isn't part of it.
+   * What the session's changes to the booked trip cost, in dollars and in points; negative if they lower the price. What was owed before
+   * isn't part of it, but decides whether the traveller gets anything back.
    */
   ofChange(committed: Booking | null) {
     const due = amountsDue(this.booking(), committed);
@@ -57,13 +57,14 @@ export class TripSum {
     return {
       dollars: addAmounts(subtractAmounts(due.dollars, balanceDue), this.unsavedCar()),
       points: due.points - (pointsBalanceDue ?? 0),
+      isUnpaid: balanceDue > 0 || (pointsBalanceDue ?? 0) > 0,
     };
   }
 
   /** The sum in a page's bar, including the `unsaved` price of what is chosen there. `before` is the booked trip that is being changed. */
   soFar(unsaved: number, before?: Booking | null) {
-    const { dollars, points } = before ? this.ofChange(before) : { dollars: this.dollars(), points: this.points() };
-    return { dollars: addAmounts(dollars, unsaved), points };
+    const sum = before ? this.ofChange(before) : { dollars: this.dollars(), points: this.points(), isUnpaid: false };
+    return { ...sum, dollars: addAmounts(sum.dollars, unsaved) };
   }
 
   constructor() {

@@ -89,6 +89,7 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
           <app-total-bar
             [label]="change() ? '' : 'Total Due'"
             [isChange]="!!change()"
+            [isUnpaid]="!!change()?.isUnpaid"
             [guests]="sum.guests()"
             [dollars]="load.state() === 'failed' ? null : shown().dollars"
             [points]="shown().points"

@@ -4,7 +4,7 @@ import { textWithPrices } from '../../../testing/shown-text';
 import type { AddedHere } from './total-bar';
 import { TotalBar } from './total-bar';
 
-it.each<[string, { dollars: number; points?: number; added?: AddedHere }, string]>([
+it.each<[string, { dollars: number; points?: number; added?: AddedHere; isUnpaid?: boolean }, string]>([
   ['a change that costs money', { dollars: 48 }, 'Change so far · 2 Guests +$48 Taxes and fees included'],
   ['cents, if there are any', { dollars: 1248.5 }, 'Change so far · 2 Guests +$1,248.50 Taxes and fees included'],
   ['a free change', { dollars: 0 }, 'Change so far · 2 Guests $0 Taxes and fees included'],
@@ -16,7 +16,12 @@ it.each<[string, { dollars: number; points?: number; added?: AddedHere }, string
     { dollars: 36, added: { label: 'Extras Difference', dollars: -12.34, creditWord: 'Partial Credit' } },
     'Change so far · 2 Guests +$36 Extras Difference $12.34 Partial Credit',
   ],
-])('shows %s', async (_, { dollars, points = 0, added = null }, expected) => {
+  [
+    'what a change takes off the price of a trip that isn’t paid yet, which gives nothing back',
+    { dollars: -19.5, added: { label: 'Bag Difference', dollars: -40 }, isUnpaid: true },
+    'Change so far · 2 Guests -$19.50 Bag Difference −$40',
+  ],
+])('shows %s', async (_, { dollars, points = 0, added = null, isUnpaid = false }, expected) => {
   const fixture = TestBed.createComponent(TotalBar, {
     bindings: [
       inputBinding('isChange', () => true),
@@ -24,6 +29,7 @@ it.each<[string, { dollars: number; points?: number; added?: AddedHere }, string
       inputBinding('dollars', () => dollars),
       inputBinding('points', () => points),
       inputBinding('added', () => added),
+      inputBinding('isUnpaid', () => isUnpaid),
     ],
   });
   await fixture.whenStable();

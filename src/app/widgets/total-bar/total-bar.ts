@@ -108,6 +108,8 @@ export class TotalBar {
   readonly added = input<AddedHere | null>(null);
   /** The price is that of a change to a booked trip, which may also give money or points back. */
   readonly isChange = input(false, { transform: booleanAttribute });
+  /** The traveller still owes money or points for the booked trip, so a change that lowers the price gives nothing back. */
+  readonly isUnpaid = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
 
   /** The label, the guests and the infants. */
@@ -117,9 +119,10 @@ export class TotalBar {
       .join(' · ')
       .split(/(?= · | \+ )/),
   );
+  private readonly givesBack = computed(() => this.isChange() && !this.isUnpaid());
   protected readonly isAllBack = computed(() => {
     const amounts = [this.dollars() ?? 0, this.points()];
-    return this.isChange() && Math.min(...amounts) < 0 && Math.max(...amounts) <= 0;
+    return this.givesBack() && Math.min(...amounts) < 0 && Math.max(...amounts) <= 0;
   });
   protected readonly isSigned = computed(() => this.isChange() && !this.isAllBack());
   protected readonly pointsText = computed(() => {
@@ -129,7 +132,7 @@ export class TotalBar {
   protected readonly addedText = computed(() => {
     const { dollars, creditWord = 'Credit' } = this.added() ?? { dollars: 0 };
     const amount = Math.abs(dollars).toLocaleString('en-US', { minimumFractionDigits: dollars % 1 ? 2 : 0, maximumFractionDigits: 2 });
-    if (dollars < 0 && this.isChange()) return `$${amount} ${creditWord}`;
+    if (dollars < 0 && this.givesBack()) return `$${amount} ${creditWord}`;
     return dollars ? `${dollars > 0 ? '+' : '−'}$${amount}` : '$0';
   });
 }

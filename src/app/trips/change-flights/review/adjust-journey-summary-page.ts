@@ -101,7 +101,7 @@ export class AdjustJourneySummaryPage {
   /** For all guests. */
   protected readonly total = computed(() => roundAmount((this.load.value()?.totalPriceDiff ?? 0) * this.passengers().length));
   /** The airline's summary has only dollars. */
-  protected readonly points = computed(() => this.sum.ofChange(this.adjust.committedBooking()).points);
+  protected readonly change = computed(() => this.sum.ofChange(this.adjust.committedBooking()));
   /** Explains a total that also includes a cancelled car or a lost seat. */
   protected readonly parts = computed(() => {
     const { besides } = this.load.value() ?? {};
