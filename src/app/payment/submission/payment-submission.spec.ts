@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aJourney } from '../../../testing/bookings';
 import { aCard, aHotel, findHotels } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -12,12 +13,16 @@ import { TestFlags } from '../../../testing/test-flags';
 import { PersonService } from '../../core/account/person-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { leaveCommitsTo } from '../../core/booking/last-sent-commit';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { PaymentInput } from '../../core/booking/payment-documents';
 import { PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import type { ExtraState } from '../../core/booking/purchase-record';
+import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import type { Journey } from '../../core/model/booking/booking';
+import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { ApplePayCardType } from '../../core/model/forms/card-types';
@@ -194,6 +199,23 @@ it('sends nothing while the page shows a refund that has changed, and goes on at
   submission.press(handler);
   expect([submission.phase(), handler.authorise.mock.calls.length, await count('addPayments')]).toEqual(['idle', 0, 0]);
   expect((await press()).is).toBe('booked');
+});
+
+it.each([
+  ['takes no money for a cancellation once the airline has offered a refund, but opens the trip', [SelfServableChoice.REFUND], 'idle', 1],
+  ['takes the money for a cancellation if the airline offers nothing', [], 'booked', 0],
+])('%s', async (_, selfServableChoices, phase, times) => {
+  const { store, payments, submission, count } = await start();
+  const booking = payments.booking()!;
+  vi.spyOn(payments, 'originalBooking').mockReturnValue({ ...booking, bookingKey: 'key', journeys: [...booking.journeys, aJourney()] });
+  store.authenticatedSubject.next(true);
+  const offers = new Map([['key', { ...NOTHING_OPEN, selfServableChoices }]]);
+  vi.spyOn(TestBed.inject(SelfServeApiService), 'getBookingSelfServableInfo').mockReturnValue(of(offers));
+  const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
+  const handler = handlerOf(card());
+  submission.press(handler);
+  await vi.waitFor(() => expect(handler.finish).toHaveBeenCalledOnce());
+  expect([submission.phase(), showNews.mock.calls.length, await count('addPayments')]).toEqual([phase, times, 1 - times]);
 });
 
 it.each<[string, { operation: string; [kind: string]: string | number | boolean }]>([

@@ -1,12 +1,32 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  from,
+  ignoreElements,
+  map,
+  merge,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { requestOf } from '../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
+import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
@@ -67,6 +87,8 @@ export class PaymentSubmission {
   private readonly rewardsNotice = failureMessage();
   private readonly pending = inject(PendingCommit);
   private readonly commits = inject(BookingCommitService);
+  private readonly cases = inject(SelfServeApiService);
+  private readonly outdated = inject(OutdatedTrip);
   private readonly travelPro = inject(TravelProService);
   private readonly balances = inject(Balances);
   private readonly timer = inject(PaymentTimerService);
@@ -115,6 +137,7 @@ export class PaymentSubmission {
         take(1),
         tap(() => (isAuthorised = true)),
         // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
+        switchMap((authorised) => this.confirmNoOffer().pipe(map(() => authorised))),
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
         tap(() => {
           // The card would have to pay more than the page showed at the press.
@@ -236,6 +259,27 @@ export class PaymentSubmission {
       switchMap(() => this.payments.confirmRefunds()),
       filter(Boolean),
     );
+  }
+
+  /**
+   * Emits unless the airline has offered something for the flights of a cancellation while the traveller was on the page. They would pay to
+   * give that up, so the trip opens instead and shows them their choices.
+   */
+  private confirmNoOffer(): Observable<true> {
+    return defer(() => {
+      const [before, booking] = [this.payments.originalBooking(), this.payments.booking()];
+      const isCancellation = !!before && !!booking && booking.journeys.length < before.journeys.length;
+      // Only members can see what they are offered.
+      if (!isCancellation || !this.store.authenticatedSubject.value) return of<true>(true);
+      const bookingKey = before.bookingKey ?? '';
+      return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
+        map((infos) => !!infos.get(bookingKey)?.selfServableChoices.length),
+        catchError(() => of(false)),
+        switchMap((isOffered) =>
+          isOffered ? from(this.outdated.showNews(TRIP_CHANGED, requestOf(before))).pipe(ignoreElements()) : of<true>(true),
+        ),
+      );
+    });
   }
 
   /** Runs both checks, so that the traveller sees everything that is missing at once. */

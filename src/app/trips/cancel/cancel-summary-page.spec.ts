@@ -21,7 +21,7 @@ import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { addAmounts } from '../../core/model/money/amounts';
-import { MobileCancelRoutes } from '../../core/navigation/routes';
+import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
 import { StoreService } from '../../core/state/store-service';
 import { PaymentService } from '../../payment/purchase/payment-service';
@@ -184,5 +184,20 @@ it('cancels nothing if the airline has offered a refund while the traveller was 
   await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(TRIP_CHANGED, expect.anything()));
   await fixture.whenStable();
   expect(await airline.calls('commitBookingV2')).toEqual([]);
+  await leavePage(fixture);
+});
+
+it.each([
+  ['asks for the payment of a cancellation that costs money', false],
+  ['asks for no money if the airline has offered a refund while the traveller was reading, but shows the choices', true],
+])('%s', async (_, isOffered) => {
+  const { fixture } = await open('ONHOLD', { removesFlights: true, kept: 1 });
+  if (isOffered) offerRefund();
+  const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
+  await fillIn(fixture).press('Continue To Payment');
+  await vi.waitFor(() => expect([showNews.mock.calls.length, navigate.mock.calls.length]).toEqual(isOffered ? [1, 0] : [0, 1]));
+  if (!isOffered) expect(navigate.mock.lastCall![0]).toEqual([MobileModifyRoutes.Payment]);
+  await fixture.whenStable();
   await leavePage(fixture);
 });

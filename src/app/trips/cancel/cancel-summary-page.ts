@@ -221,10 +221,13 @@ export class CancelSummaryPage {
 
   protected onSubmit() {
     const before = this.payment.originalBooking();
+    if (!before) return;
     if (this.isDue()) {
-      const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
-      void this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
-    } else if (before) {
+      this.writes.run(this.selection.confirmNoOffer(before), {
+        done: (mayCancel) => (mayCancel ? this.openPayment() : undefined),
+        failed: null,
+      });
+    } else {
       const canceled$ = this.payment.confirmRefunds().pipe(
         switchMap((isAsShown) => (isAsShown ? this.selection.confirmNoOffer(before) : of(false))),
         switchMap((mayCancel) => (mayCancel ? this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }) : of(false))),
@@ -234,6 +237,11 @@ export class CancelSummaryPage {
         failed: null,
       });
     }
+  }
+
+  private openPayment() {
+    const queryParams = { flow: Flows.ModifyBooking, recordLocator: this.recordLocator() };
+    return this.router.navigate([MobileModifyRoutes.Payment], { queryParams, queryParamsHandling: 'merge' });
   }
 
   /** If this can't be read, the refund counts as partial, so that the page doesn't promise prices for the parts. */
