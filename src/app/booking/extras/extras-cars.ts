@@ -13,6 +13,7 @@ import { driverHasRequiredFields } from '../../travel-commerce/cars/car-driver';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
 import type { CarRentalDatesValue } from '../../travel-commerce/cars/dates/edit-dates-and-guest-form';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { TripSum } from '../../travel-commerce/trip-sum';
 
 /** How long, in milliseconds, saving waits for the car search. Until the search ends, the contents of the car order are unknown. */
 const PATIENCE = 10_000;
@@ -35,7 +36,8 @@ export class ExtrasCars {
   readonly inOrder = computed(() => this.items()?.find(({ itemTypeCode }) => itemTypeCode === OrderItemType.CAR));
   /** In dollars, on top of what is already paid. */
   readonly total = computed(() => addAmounts(this.difference(), this.cancel.carPrice));
-  readonly hasChanges = computed(() => this.added().length > 0 || !!this.cancel.carToCancel || this.total() !== 0);
+  private readonly unsaved = inject(TripSum).unsavedCar;
+  readonly hasChanges = computed(() => this.added().length > 0 || !!this.cancel.carToCancel || this.total() !== 0 || this.unsaved() !== 0);
 
   private readonly missingDriver = new Subject<void>();
   /** Emits when a car can't be saved because the driver's details are missing. */

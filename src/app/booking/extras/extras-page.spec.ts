@@ -302,6 +302,27 @@ describe('on a booked trip', () => {
     expect(due()).toBeCloseTo(-price);
   });
 
+  it('returns to the trip without a commit when the traveller removes the car again that they have just added', async () => {
+    const { airline, open, press, text, told, due, router } = await start({ isSignedIn: true });
+    const query = await commitTrip();
+    await open(modify + query);
+    await press('Select');
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    await press('Checkout');
+    await vi.waitFor(() => expect(router.url).toBe(`/tabs/my-trips/trip/modify/summary${query}`));
+    expect(due()).toBeGreaterThan(0);
+
+    await open(modify + query);
+    await vi.waitFor(() => expect(text()).toContain('Qira car selection!'));
+    await press('Remove From Booking');
+    await vi.waitFor(() => expect(text()).toContain('Guests $0 Extras Difference $0 Save Changes'));
+    const commits = (await airline.calls('commitBookingV2')).length;
+    await press('Save Changes');
+    await vi.waitFor(() => expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/));
+    expect((await airline.calls('commitBookingV2')).length).toBe(commits);
+    expect(told).not.toContain('Reservation updated.');
+  });
+
   it('returns to the trip when the address names a flight that the trip does not have', async () => {
     const { open, router } = await start();
     await commitTrip();

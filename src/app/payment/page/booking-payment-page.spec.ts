@@ -28,6 +28,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { BookingPaymentPage } from './booking-payment-page';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
@@ -57,7 +58,7 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}, isPhone =
       { provide: PlatformService, useValue: { isMobile: () => false, compactViewport: isNarrow, isCompactLayout: isNarrow } },
       { provide: AnalyticsService, useValue: {} },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: {} },
+      { provide: NotificationService, useValue: { showNotification: () => Promise.resolve() } },
       { provide: BrowserService, useValue: {} },
       { provide: SoldOutFareAlert, useValue: {} },
     ],
@@ -262,6 +263,26 @@ it.each([
   const { componentInstance: page } = await open();
   await vi.waitFor(() => expect([showNews.mock.calls.length, page.load.state()]).toEqual([times, state]));
   if (times) expect(showNews).toHaveBeenCalledWith(TRIP_CHANGED, request);
+});
+
+it('opens the trip when nothing is left of its change, because the traveller has removed the car again and not saved that', async () => {
+  const airline = setUp();
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  const request = { recordLocator: await airline.copyTrip('AHEADX', 'Walker'), lastName: 'Walker' };
+  const [bookings, cars] = [TestBed.inject(BookingDataService), TestBed.inject(TravelCommerceService)];
+  await firstValueFrom(bookings.retrieveBooking(request));
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const [offer] = await offers;
+  const car = (offer!.budgetAvailability ?? offer!.avisAvailability)!;
+  await firstValueFrom(cars.addCarToCart(car));
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(bookings.getBookingFromState());
+  await firstValueFrom(cars.removeCarFromCart(car));
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+  const showNews = vi.spyOn(TestBed.inject(OutdatedTrip), 'showNews').mockResolvedValue(true);
+  await open();
+  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith('', request));
 });
 
 it('leads to a half-paid trip, where the rest can be paid, when the session ends', async () => {

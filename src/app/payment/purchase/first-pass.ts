@@ -30,11 +30,13 @@ import { TripInHand } from '../../core/booking/trip-in-hand';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { isCarTakenBack } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { ownNumbers } from '../changes/credited-account';
@@ -81,16 +83,17 @@ export class FirstPass {
 
   /**
    * Fails without the booking, or without the committed booking that a change is compared with: the change would otherwise be shown and
-   * charged like a new booking. Also fails if the trip has lost a flight since the traveller began to change it. After
-   * `ended$`, late answers change nothing.
+   * charged like a new booking. Also fails if the trip has lost a flight since the traveller began to change it, or if nothing is left of
+   * the change. After `ended$`, late answers change nothing.
    */
   run(ended$: Observable<unknown>): Observable<PassFacts> {
     const facts$ = this.trip.read().pipe(
-      switchMap((booking) => this.withItsCars(booking)),
-      switchMap((booking) => {
+      switchMap((held) => this.withItsCars(held).pipe(map((booking) => [held, booking] as const))),
+      switchMap(([held, booking]) => {
         if (!booking) throw failureOf({ message: 'There is no booking to pay for.' });
         const compared$ = this.trip.readCommitted(booking).pipe(
           tap((committed) => committed && this.compareWithStart(committed)),
+          tap((committed) => this.refuseEmptyChange(held, booking, committed)),
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
             forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
@@ -115,6 +118,13 @@ export class FirstPass {
     const news = isChange && newsOf(start, committed);
     if (news) throw failureOf({ code: ApiErrorCode.BookingChanged, message: news });
     this.bookings.beginAnew(isChange ? start : undefined);
+  }
+
+  /** There is nothing to pay or to confirm then. The page leads to the trip, as it does after news, but has none to tell. */
+  private refuseEmptyChange(held: Booking | null, booking: Booking, committed: Booking | null) {
+    const { dollars, points } = amountsDue(booking, committed);
+    if (dollars || points || flowOf(this.router.url) !== Flows.ModifyBooking || !isCarTakenBack(held, booking, committed)) return;
+    throw failureOf({ code: ApiErrorCode.BookingChanged, message: '' });
   }
 
   /**

@@ -50,5 +50,14 @@ export const isActiveBookingAddOn = ({ status }: AddOn) => status !== AddOnStatu
 export const findActiveBookingAddOn = (addOns: Maybe<readonly Entry<AddOn>[]>, type: AddOnType): AddOn | undefined =>
   (addOns ?? []).map(({ value }) => value).find((addOn) => addOn.type === type && isActiveBookingAddOn(addOn));
 
+const hasCar = (booking: Maybe<Booking>) => !!findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
+
+/**
+ * Whether a booked trip is as it was, because the traveller has removed the car again that they had just added. `held` is the session's
+ * booking with the car. Whatever else they have bought shows in the guests' fees.
+ */
+export const isCarTakenBack = (held: Maybe<Booking>, now: Maybe<Booking>, committed: Maybe<Booking>) =>
+  hasCar(held) && !hasCar(now) && !hasCar(committed) && JSON.stringify(now?.passengers) === JSON.stringify(committed?.passengers);
+
 /** In dollars. */
 export const bookedCarPrice = (booking: Maybe<Booking>) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
