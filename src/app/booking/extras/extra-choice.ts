@@ -11,7 +11,7 @@ export interface ExtraChoice {
   readonly total: Signal<number>;
   /** The part of the total which the session's booking doesn't have yet. */
   readonly unsaved: Signal<number>;
-  /** Whether a booked trip changes. */
+  /** Whether the traveller changes it on a booked trip, which can't be saved otherwise. */
   readonly hasChanges: () => boolean;
   setOffers(offers: SsrAvailability, committed: Booking | null): void;
   /** Starts over from the booking. */

@@ -32,7 +32,7 @@ import type { TqbyChanges } from './priority/tqby-offers';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
 
-/** The cards on the page, in their order. The flag `ExtrasPlacement` may list others. */
+/** The cards on the page, in their order. The flag `ExtrasPlacement` may choose and order them differently. */
 export enum ExtrasCard {
   Ofop = 'ofop',
   Tqby = 'tqby',
