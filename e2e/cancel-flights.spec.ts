@@ -51,7 +51,9 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(summary.getByText('Rental Car')).toBeVisible();
   const first = cents(await summary.locator('app-overview').innerText());
   // The airline refunds the price of the car to the card.
-  await summary.getByRole('button', { name: 'Credit and Refund Payment' }).click();
+  const confirm = summary.getByRole('button', { name: 'Credit and Refund Payment' });
+  await expect(confirm).toHaveAccessibleDescription(/^This cancels \w{3} to \w{3} on .+ for 3 guests\.$/);
+  await confirm.click();
 
   const success = shown(page, 'booking-mobile-success');
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();

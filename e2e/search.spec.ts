@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './airline';
+import { expect, test } from './clock';
 import { signIn } from './session';
 
 /** Returns the variables of every request for an operation. */
@@ -161,3 +161,33 @@ async function tabTo(target: Locator) {
   }
   throw new Error('The keyboard does not get there.');
 }
+
+/** The days in the calendar that stand below another weekday's heading. */
+const misplacedDays = (calendar: Locator) =>
+  calendar.evaluate((element) => {
+    const middleOf = (each: Element) => each.getBoundingClientRect().left + each.getBoundingClientRect().width / 2;
+    const headings = [...element.querySelectorAll('.weekdays span')].map(middleOf);
+    return [...element.querySelectorAll<HTMLElement>('[data-date]')]
+      .filter((day) => Math.abs(middleOf(day) - headings[new Date(day.dataset['date']!).getUTCDay()]!) > 2)
+      .map((day) => day.dataset['date']);
+  });
+
+test('every day stands below its weekday, also when only the last week of a month is left', async ({ page, moveClock }) => {
+  const calendar = page.locator('ui-scrolling-calendar');
+  for (const [today, firstShown] of [
+    ['2026-12-29', '2026-12-27'],
+    ['2026-12-31', '2026-12-27'],
+    // These Sundays begin a week of their own.
+    ['2027-01-31', '2027-01-31'],
+    ['2027-02-28', '2027-02-28'],
+    // This month ends with a whole week.
+    ['2027-07-31', '2027-07-25'],
+  ] as const) {
+    await moveClock(`${today}T17:00:00Z`);
+    await page.goto('/tabs/booking?origin=BOS&destination=DEN');
+    await page.getByText('Select Date').first().click();
+    await expect(calendar.locator('[data-date]').first(), 'only this week is left').toHaveAttribute('data-date', firstShown);
+    await expect(calendar.getByRole('grid')).toHaveCount(await calendar.getByRole('heading').count());
+    expect(await misplacedDays(calendar), `on ${today}`).toEqual([]);
+  }
+});

@@ -9,6 +9,8 @@ test('a couple with a lap infant fills in the travel documents for a trip abroad
   await page.getByRole('button', { name: 'Complete International Travel Info' }).first().click();
   await expect(page.getByText('Guests Complete: 0/3')).toBeVisible();
   await page.getByRole('group', { name: 'Hana Sato international info' }).getByRole('button', { name: 'Nationality & Residence' }).click();
+  // On screen, all steps have the same title.
+  await expect(heading(page, 'Prepare For International Travel, Nationality & Residence')).toBeFocused();
   await chooseCountry(page, 'Nationality', 'united states');
   await saveAndContinue(page);
 

@@ -1,5 +1,6 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { forgetDeletedApp } from './app/core/identity/secure-token-store';
+import { keepTranslationsCurrent } from './app/platform/browser/translated-texts';
 import { keepFirstFrame } from './app/platform/loading/first-frame';
 import { restoreLostSession } from './app/platform/storage/session-storage';
 import { App } from './app/shell/app';
@@ -15,3 +16,4 @@ requestAnimationFrame(() =>
 );
 
 keepFirstFrame();
+keepTranslationsCurrent();

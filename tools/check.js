@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { check, finish } from './checks.js';
+import { check, finish, sandboxTests } from './checks.js';
 import { installPackages } from './install.js';
 
 const git = (...args) => execFileSync('git', args, { encoding: 'utf8' });
@@ -14,6 +14,10 @@ const changed = [
   ...paths(git('diff', '--name-only', '--no-renames', '-z', base)),
   ...paths(git('ls-files', '--others', '--exclude-standard', '-z')),
 ];
+if (!changed.length) {
+  console.log('Nothing has changed since main.');
+  process.exit();
+}
 const present = changed.filter((path) => existsSync(path));
 const linted = present.filter((path) => /\.(ts|js|html)$/.test(path));
 const specsBeside = (folder) => (existsSync(folder) ? readdirSync(folder) : []).map((name) => `${folder}/${name}`);
@@ -28,6 +32,7 @@ const checks = [
     changed.some((path) => /^(sandbox|e2e|tools)\/|^[^/]+$/.test(path)),
     ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'],
   ],
+  ["the sandbox's own tests", changed.some((path) => path.startsWith('sandbox/')), sandboxTests],
   ['lint', linted.length, ['node_modules/eslint/bin/eslint.js', ...linted]],
   ['format', present.length, ['node_modules/prettier/bin/prettier.cjs', '--check', '--ignore-unknown', '--log-level', 'warn', ...present]],
   [`${specs.length} specs`, specs.length, ['tools/spec.js', '--once', ...specs]],

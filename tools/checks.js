@@ -1,6 +1,9 @@
 import { spawn } from 'node:child_process';
 import { stripVTControlCharacters } from 'node:util';
 
+/** The arguments that run the sandbox's own tests. */
+export const sandboxTests = ['--import', './tools/test-date.js', '--import', 'tsx', '--test', 'sandbox/world/world.test.ts'];
+
 /** Angular's list of all scripts, which nobody reads here. */
 const SCRIPTS = /^Initial chunk files[^]*?(?=^Application bundle generation)/m;
 

@@ -6,15 +6,17 @@ import { NewTrip } from '../core/booking/new-trip';
 import { LOYALTY_BENEFIT_NOTE } from '../core/config/shared-texts';
 import type { Booking } from '../core/model/booking/booking';
 import { hasPriorityBoarding } from '../core/model/booking/bundles';
+import type { PerExtra } from '../core/model/booking/ssr-codes';
 import { SsrCode } from '../core/model/booking/ssr-codes';
 import { MobileBookingRoutes } from '../core/navigation/routes';
 import { StoreService } from '../core/state/store-service';
 import { NotificationService, NotificationType } from '../platform/notifications/notification-service';
 
-const NAMES: Readonly<Partial<Record<string, string>>> = {
+const NAMES: PerExtra<string> = {
   [SsrCode.PetInCabin]: 'pet',
   [SsrCode.TavroBy]: 'priority boarding',
   [SsrCode.RefundableToOriginalFormOfPayment]: 'full refund option',
+  [SsrCode.Wifi]: undefined,
 };
 
 /** The extras that travellers have chosen. Leaves out those that a bundle includes or a member gets, because other flights bring them, too. */

@@ -7,6 +7,7 @@ import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { failureOf } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import type { ExtraSsrCode } from '../../core/model/booking/ssr-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
@@ -15,6 +16,7 @@ import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
+import type { ExtraChoice } from './extra-choice';
 import { ExtrasCars } from './extras-cars';
 import { ExtrasSaving } from './extras-saving';
 import { getContinueButtonText, getExtrasTotal } from './extras-total';
@@ -30,6 +32,7 @@ import type { TqbyChanges } from './priority/tqby-offers';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
 
+/** The cards on the page, in their order. The flag `ExtrasPlacement` may choose and order them differently. */
 export enum ExtrasCard {
   Ofop = 'ofop',
   Tqby = 'tqby',
@@ -37,7 +40,7 @@ export enum ExtrasCard {
   Hotel = 'hotel',
 }
 
-export const DEFAULT_EXTRAS_ORDER: readonly ExtrasCard[] = [ExtrasCard.Ofop, ExtrasCard.Tqby, ExtrasCard.Petc, ExtrasCard.Hotel];
+export const DEFAULT_EXTRAS_ORDER: readonly ExtrasCard[] = Object.values(ExtrasCard);
 
 const NO_OFFERS: SsrAvailability = { journeySsrs: [], segmentSsrs: [] };
 const NO_BOOKING: Booking = { journeys: [], passengers: [] };
@@ -53,6 +56,11 @@ export abstract class ExtrasService {
   private readonly expedia = inject(ExpediaService);
   protected readonly ofop = inject(OfopService);
   protected readonly tqby = inject(TqbyService);
+  /** All extras on the page except pets, which this service looks after itself. */
+  private readonly others = Object.values<ExtraChoice>({
+    [SsrCode.TavroBy]: this.tqby,
+    [SsrCode.RefundableToOriginalFormOfPayment]: this.ofop,
+  } satisfies Record<Exclude<ExtraSsrCode, SsrCode.PetInCabin | SsrCode.Wifi>, ExtraChoice>);
   private readonly cart = inject(CartEvents);
   protected readonly store = inject(StoreService);
 
@@ -114,22 +122,21 @@ export abstract class ExtrasService {
   );
 
   private readonly hasPetcChanges = computed(() => Object.values(this.petcChanges()).some((changes: unknown[]) => changes.length > 0));
-  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasPetcChanges());
-  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
+  private readonly hasServiceChanges = computed(() => this.hasPetcChanges() || this.others.some((extra) => extra.hasChanges()));
+  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasServiceChanges());
+  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasServiceChanges());
   /** The price of the extras; for a booked trip, the difference from what is already paid. */
   readonly total = computed(() => {
     return getExtrasTotal(this.flow(), {
-      pets: this.petsTotal(this.petcChanges()),
-      priorityBoarding: this.tqby.total(),
-      refundableBooking: this.ofop.total(),
+      services: [this.petsTotal(this.petcChanges()), ...this.others.map((extra) => extra.total())],
       cars: this.cars.total(),
       hotel: this.expedia.getSelectedHotelIfEnabled()?.selectedRoom?.totalInclusivePrice ?? 0,
     });
   });
-  /** The price of pets, priority boarding and the refundable option that the session's booking doesn't have yet. */
+  /** The price of the extras, apart from cars and the hotel, that the session's booking doesn't have yet. */
   readonly unsavedServices = computed(() => {
     const pets = subtractAmounts(this.petsTotal(this.petcChanges()), this.petsTotal(this.changesFor(this.heldPetc())));
-    return addAmounts(pets, this.tqby.unsaved(), this.ofop.unsaved());
+    return addAmounts(pets, ...this.others.map((extra) => extra.unsaved()));
   });
   /** Whether removed extras are only partly refunded. */
   readonly hasSpoilage = computed(() => this.scope().committedKeys.some((journeyKey) => (this.visit()?.factors[journeyKey] ?? 1) < 1));
@@ -201,12 +208,11 @@ export abstract class ExtrasService {
 
   readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
 
-  private readonly pending = () => joinPending(this.petcSsrsGetter(), this.tqby.ssrs(), this.ofop.ssrs());
+  private readonly pending = () => joinPending(this.petcSsrsGetter(), ...this.others.map((extra) => extra.ssrs()));
 
   private take(visit: ExtrasVisit) {
     this.visit.set(visit);
-    this.tqby.setOffers(visit.offers, visit.committed);
-    this.ofop.setOffers(visit.offers, visit.committed);
+    for (const extra of this.others) extra.setOffers(visit.offers, visit.committed);
   }
 
   private changesFor(wanted: readonly PetcAssignment[]) {
@@ -254,7 +260,6 @@ export abstract class ExtrasService {
     this.wantedPetc.set(null);
     // The pet card is created again for the next visit, or not at all.
     this.parentPetcForm.disable();
-    this.tqby.clearData();
-    this.ofop.clearData();
+    for (const extra of this.others) extra.clearData();
   }
 }

@@ -9,7 +9,7 @@ it.each([
   [ModifyBooking, 0.3],
   [AdjustJourney, 0.3],
 ])('includes a hotel only until the trip is booked: %s', (flow, total) => {
-  const prices = { pets: 80.1, priorityBoarding: 0, refundableBooking: 0.2, cars: -80, hotel: 560 };
+  const prices = { services: [80.1, 0, 0.2], cars: -80, hotel: 560 };
   expect(getExtrasTotal(flow, prices)).toBe(total);
 });
 

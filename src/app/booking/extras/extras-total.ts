@@ -1,20 +1,18 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
 
-/** The price of each kind of extra on top of what is already paid; negative for a refund. */
+/** The prices of extras on top of what is already paid; negative for a refund. */
 export interface ExtrasPrices {
-  pets: number;
-  priorityBoarding: number;
-  refundableBooking: number;
+  services: readonly number[];
   /** For cars that are added, changed or cancelled. */
   cars: number;
   hotel: number;
 }
 
 /** A hotel is only chosen while the trip is being booked. The choice may still exist afterwards, but isn't part of a later change. */
-export function getExtrasTotal(flow: Flows, { pets, priorityBoarding, refundableBooking, cars, hotel }: ExtrasPrices) {
+export function getExtrasTotal(flow: Flows, { services, cars, hotel }: ExtrasPrices) {
   const hasHotel = flow === Flows.NewBooking || flow === Flows.QuickEdit;
-  return addAmounts(pets, priorityBoarding, refundableBooking, cars, hasHotel ? hotel : 0);
+  return addAmounts(...services, cars, hasHotel ? hotel : 0);
 }
 
 /** The button's label says where it leads. `leadsToSummary`: the traveller is editing a single page of a flight change. */

@@ -1,9 +1,10 @@
 import type { AddPaxEntry, InfantEntry, KnownTravelerDocument, OutsideContact } from '../../core/guests/guest-writes';
 import type { Profile } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
+import { digitsOf } from '../../core/model/forms/field-rule';
 import { personFromForm, personOfGuest, personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { typedName } from '../../core/model/forms/typed-name';
-import { phoneDigits } from '../../core/model/forms/typed-phone';
+import { phoneDigits, phoneToSend } from '../../core/model/forms/typed-phone';
 import type { ContactFormValue } from './contact-value';
 import type { GuestFormValue } from './guest-form';
 
@@ -21,12 +22,13 @@ const isUnchanged = (form: GuestFormValue, guest: Passenger) => {
 
 /** One guest in the airline's format. For a member the loyalty number is enough, since their account has the rest. */
 export function fillPaxRequest(form: GuestFormValue, guest: Passenger, primaryContact: boolean, isUpdate: boolean): AddPaxEntry {
-  const { knownTravelerNumber, email, phone, ...person } = personFromForm(form);
+  const { knownTravelerNumber, email, ...person } = personFromForm(form);
   const travelDocuments: KnownTravelerDocument | null = knownTravelerNumber ? { number: knownTravelerNumber, documentTypeCode: 'K' } : null;
   const role = { passengerKey: guest.passengerKey, isPassenger: true, primaryContact, contactUpdate: primaryContact && isUpdate } as const;
   // Keeps the loyalty number from the booking if the companions couldn't be loaded, so that the member still earns points.
   const loyaltyNumber = form.loyaltyNumber || (isUnchanged(form, guest) && guest.program?.number);
   if (loyaltyNumber) return { ...role, loyaltyNumber, travelDocuments };
+  const phone = phoneToSend(form.phoneNumber, personOfGuest(guest).phone);
   return {
     ...role,
     firstName: person.firstName ?? '',
@@ -36,7 +38,7 @@ export function fillPaxRequest(form: GuestFormValue, guest: Passenger, primaryCo
     dateOfBirth: person.dateOfBirth ?? '',
     travelDocuments,
     email,
-    phone: primaryContact ? phoneDigits(form.phoneNumber) : phone,
+    phone: primaryContact ? digitsOf(phone) || null : phone,
   };
 }
 

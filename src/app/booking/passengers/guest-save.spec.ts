@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of, toArray } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { sellTrip } from '../../../testing/sell-trip';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
 import { personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
@@ -9,7 +10,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { TcOrderService } from '../../travel-commerce/api/tc-order-service';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import type { GuestFormValue } from './guest-form';
-import { GuestSave } from './guest-save';
+import { FORMER_DRIVER, GuestSave } from './guest-save';
 
 const aForm = (form: Partial<GuestFormValue>): GuestFormValue => ({
   ...personToForm({}),
@@ -38,13 +39,23 @@ const typed = { contactId: '-1', firstName: 'Cy', lastName: 'Dahl', email: 'cy@e
 
 async function open() {
   const airline = new TestAirline();
-  TestBed.configureTestingModule({ providers: [airline.providers, { provide: NotificationService, useValue: {} }] });
+  const providers = [airline.providers, { provide: NotificationService, useValue: {} }];
+  TestBed.configureTestingModule({ providers });
   await sellTrip({ infantCount: 1 });
   const store = TestBed.inject(StoreService);
   store.auth0TokenSubject.next((await airline.signIn()).accessToken);
+  /** Loads the app again with the session's booking. */
+  const reload = () => {
+    const { token, auth0Token } = store.snapshot();
+    TestBed.resetTestingModule().configureTestingModule({ providers });
+    const { tokenSubject, auth0TokenSubject } = TestBed.inject(StoreService);
+    tokenSubject.next(token);
+    auth0TokenSubject.next(auth0Token);
+    return firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  };
   const save = (forms = [ann, bo]) => firstValueFrom(TestBed.inject(GuestSave).save(forms, { typed }).pipe(toArray()));
   const operations = async () => (await airline.calls()).map(({ operation }) => operation);
-  return { airline, store, save, operations };
+  return { airline, store, save, operations, reload };
 }
 
 it('saves every typed field to the booking', async () => {
@@ -83,17 +94,23 @@ it('treats an answer with a missing infant as a failure', async () => {
   expect((await operations()).at(-1)).toBe('addPax');
 });
 
-it('rents the car to the guest, even if it was chosen before the guests were entered, or if correcting them takes two tries', async () => {
-  const { airline, save, store } = await open();
+async function rentCar() {
   const cars = TestBed.inject(TravelCommerceService);
   const offers = firstValueFrom(cars.tcAvailability$);
   cars.initialize();
   const [offer] = await offers;
   await firstValueFrom(cars.addCarToCart((offer!.budgetAvailability ?? offer!.avisAvailability)!));
-  const driver = async () => {
-    await firstValueFrom(TestBed.inject(TcOrderService).fetchOrder());
-    return store.travelCommerceOrderSubject.value!.orderItemList![0]!.orderItemParticipantList![0]!.firstName;
-  };
+}
+
+/** The first name of the driver whom the rental company knows. */
+async function driver() {
+  const { data } = await firstValueFrom(TestBed.inject(TcOrderService).fetchOrder());
+  return data!.orderItemList![0]!.orderItemParticipantList![0]!.firstName;
+}
+
+it('rents the car to the guest, even if it was chosen before the guests were entered, or if correcting them takes two tries', async () => {
+  const { airline, save, store } = await open();
+  await rentCar();
   await save();
   expect(await driver()).toBe('Ann');
   expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ firstName: 'Cy' });
@@ -101,6 +118,56 @@ it('rents the car to the guest, even if it was chosen before the guests were ent
   await expect(save([{ ...ann, firstName: 'Anna' }, bo])).rejects.toThrow();
   await save([{ ...ann, firstName: 'Anna' }, bo]);
   expect(await driver()).toBe('Anna');
+});
+
+describe('a guest who drives the rental car, and is replaced while its company doesn’t answer', () => {
+  const catchUp = () => firstValueFrom(TestBed.inject(TravelCommerceService).catchUpDriver());
+  const dee = aForm({ firstName: 'Dee', lastName: 'Lund', dateOfBirth: '03/03/1980' });
+  const eli = aForm({ firstName: 'Eli', lastName: 'Moe', dateOfBirth: '06/06/1970' });
+
+  it.each([
+    ['has told the company', false],
+    ['was loaded again and has told the company', true],
+  ])('is no longer the driver if yet another guest takes that place after the payment page %s', async (_, isReloaded) => {
+    const { airline, save, reload } = await open();
+    await save();
+    await rentCar();
+    await airline.trouble({ operation: 'v1/order', status: 503 });
+    await expect(save([{ ...ann, ...dee }, bo])).rejects.toBe(FORMER_DRIVER);
+    if (isReloaded) await reload();
+    await catchUp();
+    expect(await driver()).toBe('Dee');
+    await save([{ ...ann, ...eli }, bo]);
+    expect(await driver()).toBe('Eli');
+  });
+
+  it('is no longer the driver either if the company heard of the next one, and only its answer was lost', async () => {
+    const { airline, store, save } = await open();
+    await save();
+    TestBed.inject(TravelCommerceService).setCarDriver({
+      firstName: 'Bo',
+      lastName: 'Berg',
+      birthDate: '1985-12-31',
+      emailAddress: 'bo@b.no',
+    });
+    await rentCar();
+    const { key } = store.travelCommerceOrderSubject.value!.orderItemList![0]!;
+    await airline.trouble({ operation: `v1/order/items/${key}/participants`, lost: true });
+    await expect(save([ann, dee])).rejects.toBe(FORMER_DRIVER);
+    expect(await driver()).toBe('Dee');
+    await save([ann, eli]);
+    expect(await driver()).toBe('Eli');
+  });
+
+  it('is no longer the driver if the rest of that save has failed, and the traveller goes on to the payment page', async () => {
+    const { airline, save } = await open();
+    await save();
+    await rentCar();
+    await airline.trouble({ operation: 'updateInfants', code: 'MT16' });
+    await expect(save([{ ...ann, ...dee }, bo])).rejects.toThrow();
+    await catchUp();
+    expect(await driver()).toBe('Dee');
+  });
 });
 
 it('reports a rejected save without any personal data of the guests', async () => {

@@ -46,11 +46,11 @@ export class GuestSave {
   private readonly errors = inject(ErrorService);
   private readonly cars = inject(CarCart);
   private readonly store = inject(StoreService);
-  /** The guests before a save that has failed. Since then, only the airline knows which of the changes arrived. */
-  private unsettled: Booking | null = null;
+  /** True from the beginning of a save until the guests are written. After a failure, only the airline knows which changes arrived. */
+  private isUnsettled = false;
 
   constructor() {
-    this.store.bookingReset$.subscribe(() => (this.unsettled = null));
+    this.store.bookingReset$.subscribe(() => (this.isUnsettled = false));
   }
 
   /**
@@ -60,10 +60,13 @@ export class GuestSave {
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
       switchMap((booking) => {
-        const before = (this.unsettled ??= booking);
-        return this.writeGuests(booking, forms, contact).pipe(switchMap((saved) => this.updateDriver(before).pipe(map(() => saved))));
+        this.isUnsettled = true;
+        this.cars.rememberGuests(booking);
+        return this.writeGuests(booking, forms, contact).pipe(
+          tap(() => (this.isUnsettled = false)),
+          switchMap((saved) => this.updateDriver(booking).pipe(map(() => saved))),
+        );
       }),
-      tap(() => (this.unsettled = null)),
     );
   }
 
@@ -72,7 +75,7 @@ export class GuestSave {
   }
 
   private currentBooking(): Observable<Booking> {
-    return defer(() => (this.unsettled ? this.readBooking() : this.store.booking$.pipe(take(1))));
+    return defer(() => (this.isUnsettled ? this.readBooking() : this.store.booking$.pipe(take(1))));
   }
 
   private writeGuests(booking: Booking, forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {

@@ -102,3 +102,10 @@ it("keeps the loyalty number of a guest whose account can't be loaded", () => {
   expect(fillPaxRequest(forms[0]!, guest, false, true)).toMatchObject({ loyaltyNumber: '1234567890' });
   expect(fillPaxRequest({ ...forms[0]!, lastName: 'Berg' }, guest, false, true)).toMatchObject({ lastName: 'Berg' });
 });
+
+it.each([true, false])('keeps the phone number from abroad of a guest read from the booking, who is its contact: %s', (isContact) => {
+  // +65 8234 5678
+  const booked = trip({ name: { first: 'Ann', last: 'Kline' }, addresses: [{ status: 'Contact', phone: '6582345678' }] });
+  const { forms } = startGuests(booked, [], undefined);
+  expect(fillPaxRequest(forms[0]!, booked.passengers[0]!.value, isContact, true)).toMatchObject({ phone: '6582345678' });
+});

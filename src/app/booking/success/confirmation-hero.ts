@@ -16,7 +16,7 @@ import { WindowSeatView } from './window-seat-view';
     <div class="mx-auto max-w-[640px]">
       <div class="flex items-center justify-between gap-3">
         <div class="min-w-0">
-          <p class="text-xs font-semibold tracking-[.08em] text-primary-dark">
+          <p class="text-xs font-semibold tracking-[.08em] text-primary-dark uppercase">
             {{ lead() }}
           </p>
           <h1 class="text-[1.875rem] leading-9.5 tracking-[-.01em]">{{ heading() }}</h1>

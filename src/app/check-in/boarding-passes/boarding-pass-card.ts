@@ -6,6 +6,7 @@ import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journe
 import type { PassLeg } from '../saved-passes/boarding-pass';
 import { BoardingPassCode } from './boarding-pass-code';
 import type { BoardingPassInfo } from './boarding-pass-info';
+import { nameOn } from './boarding-pass-info';
 
 /** The airline's number for travellers known to the security check. */
 const PRE_CHECK = 3;
@@ -27,10 +28,7 @@ export class BoardingPassCard {
   protected readonly flight = computed(() => this.boardingPassInfo().pass.segments[0]!);
   protected readonly firstLeg = computed(() => this.flight().legs[0]);
   protected readonly hasPreCheck = computed(() => parseInt(this.firstLeg()?.bppr ?? '', 10) === PRE_CHECK);
-  protected readonly name = computed(() => {
-    const { first, last } = this.boardingPassInfo().pass.passenger.name ?? {};
-    return [first, last].filter(Boolean).join(' ');
-  });
+  protected readonly name = computed(() => nameOn(this.boardingPassInfo()));
   protected readonly zone = computed(() => {
     const zone = this.firstLeg()?.boarding?.boardingZone;
     return String(zone) === '0' ? 'RIZAR' : zone;

@@ -19,6 +19,9 @@ export interface BoardingPassInfo {
   isLapInfant: boolean;
 }
 
+/** Whose pass it is. */
+export const nameOn = ({ pass }: BoardingPassInfo) => [pass.passenger.name?.first, pass.passenger.name?.last].filter(Boolean).join(' ');
+
 /** The key under which a flight's passes are grouped. */
 export const keyOf = ({ origin, destination }: Designator) => `${origin}${destination}`;
 

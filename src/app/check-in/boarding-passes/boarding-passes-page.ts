@@ -53,6 +53,7 @@ import { missingPartsOf, savedTripOf, tripOf } from '../saved-passes/saved-pass-
 import { BoardingPassCard } from './boarding-pass-card';
 import type { BoardingPassErrorChoice } from './boarding-pass-error-modal';
 import { BoardingPassErrorModal } from './boarding-pass-error-modal';
+import { nameOn } from './boarding-pass-info';
 import type { LoadedPasses } from './boarding-pass-load';
 import { BoardingPassLoad, JOURNEY_GONE } from './boarding-pass-load';
 import { OpenCart } from './open-cart';
@@ -133,6 +134,7 @@ export class BoardingPassesPage {
   private readonly connection = toSignal(this.network.networkConnection$);
   protected readonly checkInSearch = MobileCheckInRoutes.Search;
   protected readonly walletDrawing = heroWallet;
+  protected readonly nameOn = nameOn;
 
   /** The trip that no longer contains the flight. */
   private changedTrip?: BookingRequest;

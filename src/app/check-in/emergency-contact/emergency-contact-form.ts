@@ -6,7 +6,7 @@ import { email } from '../../core/model/forms/contact-rules';
 import { notBlank } from '../../core/model/forms/field-rule';
 import { typedName } from '../../core/model/forms/typed-name';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
-import { phoneText } from '../../core/model/forms/typed-phone';
+import { phoneToSend } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
@@ -135,7 +135,12 @@ export class EmergencyContactForm {
     } = form.getRawValue() as ReturnType<typeof form.getRawValue> & {
       phoneNumber: TypedPhone;
     };
-    const contact = { companyName: typedName(fullName), phone: phoneText(phoneNumber), emailAddress: emailAddress.trim() };
+    const { emergencyAddress } = this.emergencyAddressInfo();
+    const contact = {
+      companyName: typedName(fullName),
+      phone: phoneToSend(phoneNumber, emergencyAddress?.phone),
+      emailAddress: emailAddress.trim(),
+    };
     this.save.emit({ contact, allGuests, then });
   }
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { fillIn } from '../../../testing/fill-in';
 import { shownText } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
-import { guestInfoOf } from './guest-info';
+import { changesOf, guestInfoOf } from './guest-info';
 import { GuestInfoForm } from './guest-info-form';
 
 it('keeps the dots of a covered traveler number, leaves out a typed hyphen, and asks for the birthday before the gender', async () => {
@@ -27,4 +27,16 @@ it('keeps the dots of a covered traveler number, leaves out a typed hyphen, and 
     true,
   ]);
   expect(shownText(fixture.nativeElement as HTMLElement)).toMatch(/Date of Birth.*Gender/);
+});
+
+it('keeps a guest’s phone number from abroad when only the email address is corrected', async () => {
+  TestBed.configureTestingModule({ providers: [new TestFlags().provider] });
+  // +65 8234 5678
+  const guest = guestInfoOf({ passengerKey: 'P1', addresses: [{ status: 'Contact', phone: '6582345678', emailAddress: 'ada@' }] });
+  const fixture = TestBed.createComponent(GuestInfoForm, {
+    bindings: [inputBinding('guest', () => guest), inputBinding('index', () => 0), inputBinding('asksForReach', () => true)],
+  });
+  await fixture.whenStable();
+  await fillIn(fixture).type('Email', 'ada@tavro.example');
+  expect(changesOf(guest).contact?.addressDetails).toMatchObject({ phone: '6582345678', emailAddress: 'ada@tavro.example' });
 });

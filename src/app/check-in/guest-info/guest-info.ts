@@ -8,7 +8,7 @@ import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { notBlank } from '../../core/model/forms/field-rule';
 import type { PersonFields } from '../../core/model/forms/person-fields';
 import { personFromForm, personOfGuest, personToForm } from '../../core/model/forms/person-fields';
-import { phoneDigits } from '../../core/model/forms/typed-phone';
+import { phoneDigits, phoneToSend } from '../../core/model/forms/typed-phone';
 import type { IdentityControls } from '../../widgets/identity-fields/identity-fields';
 
 const { date, email, ktn, nameValidator } = CustomValidators;
@@ -49,6 +49,7 @@ export interface GuestInfo {
   known: PersonFields;
   /** The known traveler number in the booking, of which `known` may only have the end. */
   storedNumber: string;
+  storedPhone: string | null | undefined;
   group: GuestInfoGroup;
   /** What was sent before. If that save failed, nobody knows how much of it has reached the booking. */
   sent: ReturnType<GuestInfoGroup['getRawValue']>[];
@@ -58,7 +59,8 @@ export interface GuestInfo {
 
 /** `showsNumber` is for the booking's own members. Everybody else sees only the end of a stored traveller number. */
 export function guestInfoOf(passenger: Passenger, showsNumber = false): GuestInfo {
-  const stored = personToForm(personOfGuest(passenger));
+  const person = personOfGuest(passenger);
+  const stored = personToForm(person);
   const known = showsNumber ? stored : { ...stored, knownTravelerNumber: coveredNumber(stored.knownTravelerNumber) };
   const group = createGroup(known);
   const { firstName, lastName, dateOfBirth, gender } = group.controls;
@@ -69,6 +71,7 @@ export function guestInfoOf(passenger: Passenger, showsNumber = false): GuestInf
     title: [first, last].filter(Boolean).join(' '),
     known,
     storedNumber: stored.knownTravelerNumber,
+    storedPhone: person.phone,
     group,
     sent: [],
     asked: {
@@ -87,7 +90,7 @@ export interface GuestInfoChanges {
   changesPhone: boolean;
 }
 
-export function changesOf({ passengerKey, known, storedNumber, group, sent }: GuestInfo): GuestInfoChanges {
+export function changesOf({ passengerKey, known, storedNumber, storedPhone, group, sent }: GuestInfo): GuestInfoChanges {
   const typed = group.getRawValue();
   const person = personFromForm(typed);
   const changes = (field: 'firstName' | 'lastName' | 'dateOfBirth' | 'gender' | 'knownTravelerNumber' | 'email') =>
@@ -112,7 +115,11 @@ export function changesOf({ passengerKey, known, storedNumber, group, sent }: Gu
       changesEmail || changesPhone
         ? {
             passengerKeys: [passengerKey],
-            addressDetails: { status: PassengerAddressStatus.Contact, phone: person.phone, emailAddress: person.email },
+            addressDetails: {
+              status: PassengerAddressStatus.Contact,
+              phone: phoneToSend(typed.phoneNumber, storedPhone),
+              emailAddress: person.email,
+            },
           }
         : undefined,
     changesEmail,

@@ -10,13 +10,13 @@ import { GlobeAltIcon } from '../../ui/icons/globe-alt-icon';
 import { IdentificationIcon } from '../../ui/icons/identification-icon';
 import { TrackClick } from '../../ui/track-click/track-click';
 import type { InternationalInfo, TravelStep } from '../travel-info/travel-info';
-import { hasCompleted, isComplete, TRAVEL_STEPS } from '../travel-info/travel-info';
+import { hasCompleted, isComplete, STEP_NAMES, TRAVEL_STEPS } from '../travel-info/travel-info';
 
-const ROWS: Readonly<Record<TravelStep, { text: string; icon: Type<unknown> }>> = {
-  NR: { text: 'Nationality & Residence', icon: GlobeAltIcon },
-  P: { text: 'Passport', icon: IdentificationIcon },
-  EC: { text: 'Emergency Contact', icon: EmergencyContact },
-  DA: { text: 'Destination Address', icon: DestinationAddress },
+const ICONS: Readonly<Record<TravelStep, Type<unknown>>> = {
+  NR: GlobeAltIcon,
+  P: IdentificationIcon,
+  EC: EmergencyContact,
+  DA: DestinationAddress,
 };
 
 /** Shows which steps one guest has completed. Each step can be opened once those above it are complete. */
@@ -80,7 +80,8 @@ export class InternationalInfoCard {
     const isDone = (step: TravelStep) => hasCompleted(this.info(), step);
     return TRAVEL_STEPS.map((step, i) => ({
       step,
-      ...ROWS[step],
+      text: STEP_NAMES[step],
+      icon: ICONS[step],
       isDone: isDone(step),
       isEnabled: TRAVEL_STEPS.slice(0, i).every(isDone),
     }));

@@ -30,7 +30,12 @@ import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
     <ion-content>
       <div class="page">
         <app-sky>
-          <booking-mobile-top-navbar headerTitle="Prepare For International Travel" showBackButton (backAction)="goToHub()" />
+          <booking-mobile-top-navbar
+            headerTitle="Prepare For International Travel"
+            titleDetail="Additional Travel Requirements"
+            showBackButton
+            (backAction)="goToHub()"
+          />
         </app-sky>
         <div class="page-column">
           @switch (load.state()) {

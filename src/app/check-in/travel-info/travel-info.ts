@@ -15,6 +15,14 @@ const STEPS = {
 
 export type TravelStep = keyof typeof STEPS;
 
+/** What the steps are called in the hub, and to screen readers on their own pages. */
+export const STEP_NAMES: Readonly<Record<TravelStep, string>> = {
+  NR: 'Nationality & Residence',
+  P: 'Passport',
+  EC: 'Emergency Contact',
+  DA: 'Destination Address',
+};
+
 export const TRAVEL_STEPS = Object.keys(STEPS) as readonly TravelStep[];
 
 /** A guest, or the infant on the guest's lap. */

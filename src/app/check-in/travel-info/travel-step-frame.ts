@@ -22,6 +22,7 @@ import type { TravelStepPage } from './travel-step';
           <!-- In a browser, the login replaces the page and whatever was typed there. -->
           <booking-mobile-top-navbar
             headerTitle="Prepare For International Travel"
+            [titleDetail]="page().name"
             showBackButton
             [showLogin]="false"
             (backAction)="page().goToHub()"

@@ -13,7 +13,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { HubBooking } from './hub-booking';
 import { InternationalHubService } from './international-hub-service';
 import type { HubQueryParams, TravelStep } from './travel-info';
-import { findGuest, paxNameOf } from './travel-info';
+import { findGuest, paxNameOf, STEP_NAMES } from './travel-info';
 
 /** Where to go after a save: to the hub, or to the next missing step. */
 export type AfterSave = 'return' | 'continue';
@@ -32,6 +32,7 @@ export interface SaveDetails {
 }
 
 export interface TravelStepPage {
+  readonly name: string;
   /** Whose step it is, and of which journey. When the same page serves the next guest, only this changes. */
   readonly query: Signal<HubQueryParams>;
   /** Undefined until there is one. The page keeps the last one while the traveller leaves. */
@@ -68,6 +69,7 @@ export function travelStep(step: TravelStep): TravelStepPage {
   const path = () => router.url.split(/[?#]/)[0];
 
   return {
+    name: STEP_NAMES[step],
     query,
     booking: toSignal(store.booking$),
     load,

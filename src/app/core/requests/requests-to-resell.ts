@@ -1,19 +1,21 @@
 import { LOYALTY_BENEFIT_NOTE } from '../config/shared-texts';
 import type { Booking, Journey, PassengerSegment } from '../model/booking/booking';
 import { hasPriorityBoarding } from '../model/booking/bundles';
+import type { PerExtra } from '../model/booking/ssr-codes';
 import { ASSISTANCE, ASSISTANCE_SSR_CODES, isBagSsr, SsrCode } from '../model/booking/ssr-codes';
 import type { SsrKeyCount } from './missing-ssrs';
 import type { SsrAvailability } from './ssr-availability';
 import { getAvailableSsrs } from './ssr-availability';
 
 /** The special services that follow the guests to another flight, with their names for travellers. */
-const RESOLD: Readonly<Partial<Record<string, string>>> = {
+const RESOLD: PerExtra<string> = {
   ...Object.fromEntries(ASSISTANCE_SSR_CODES.map((code) => [code, ASSISTANCE[code].kind])),
   [SsrCode.CarSeat]: 'Car Seat',
   [SsrCode.Stroller]: 'Stroller',
   [SsrCode.PetInCabin]: 'Pet in Cabin',
   [SsrCode.TavroBy]: 'TavroBy Priority Boarding',
   [SsrCode.RefundableToOriginalFormOfPayment]: 'Refund to Original Form of Payment',
+  [SsrCode.Wifi]: undefined,
   [SsrCode.CarryOn]: 'Carry-On Bag',
   [SsrCode.CheckedBag1]: 'Checked Bag',
   [SsrCode.CheckedBag2]: 'Checked Bag',

@@ -5,7 +5,8 @@ import { isInExitRow } from './booked-seats';
 
 // Only the session's booking knows the exit rows. The seats of a committed one lack their properties.
 
-const LEAST_AGE = 15;
+/** In years, on the day of the flight. */
+export const LEAST_AGE_IN_EXIT_ROW = 15;
 
 /** A guest who has to change seats on a journey. */
 export interface MisplacedGuest {
@@ -29,8 +30,8 @@ export function findMisplacedGuest({ journeys, passengers }: Booking): Misplaced
   for (const { journeyKey, passengerKey, ssrs, departure } of all) {
     const guest = passengers.find(({ value }) => value.passengerKey === passengerKey)?.value;
     const needsAssistance = ssrs?.some(({ ssrCode }) => assistanceOf(ssrCode));
-    const isTooYoung = ageOn(dayOf(departure), dayOf(guest?.info?.dateOfBirth)) < LEAST_AGE;
-    const who = needsAssistance ? 'who need assistance' : isTooYoung ? `under ${LEAST_AGE}` : '';
+    const isTooYoung = ageOn(dayOf(departure), dayOf(guest?.info?.dateOfBirth)) < LEAST_AGE_IN_EXIT_ROW;
+    const who = needsAssistance ? 'who need assistance' : isTooYoung ? `under ${LEAST_AGE_IN_EXIT_ROW}` : '';
     if (who) return { journeyKey, passengerKey, reason: `Guests ${who} can't sit in exit rows.` };
   }
   return undefined;

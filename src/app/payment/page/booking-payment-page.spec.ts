@@ -29,6 +29,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { PaymentService } from '../purchase/payment-service';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { BookingPaymentPage } from './booking-payment-page';
 import { SoldOutFareAlert } from './sold-out-fare-alert';
@@ -128,6 +129,16 @@ it.each([false, true])('takes points and flight credits off the total if the fla
   fixture.componentInstance.payment.updateFlightCreditsAndTotal(50);
   await fixture.whenStable();
   expect(total()).toBeCloseTo(before - 50);
+});
+
+it.each([true, false])('offers a field for a promo code, and the link to it, only if the trip takes one: %s', async (takesCode) => {
+  setUp({ [FeatureFlag.PaymentRedesignDrawer]: true });
+  Object.assign(TestBed.inject(PaymentService), { showPromoCodeForm: signal(takesCode) });
+  await sellTrip();
+  const element = (await open()).nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(element.querySelector('app-discounts button')).toBeTruthy());
+  const shown = ['app-discounts', '.page-bar'].map((place) => element.querySelector(place)!.textContent.includes('Promo Code'));
+  expect(shown).toEqual([takesCode, takesCode]);
 });
 
 it('keeps the typed promo code and the open lines when the window becomes wider, and the trip moves beside the form', async () => {

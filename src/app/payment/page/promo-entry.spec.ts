@@ -5,6 +5,7 @@ import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { pollQuickly } from '../../../testing/commit-trip';
 import { aCard } from '../../../testing/hotels';
+import { nameGuests } from '../../../testing/name-guests';
 import { enterPage } from '../../../testing/page-visit';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
@@ -19,6 +20,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { writeSession } from '../../platform/storage/session-storage';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { AfterPurchase } from './after-purchase';
 import { ChangedTotal } from './changed-total';
@@ -39,7 +41,7 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}) {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { dismiss: vi.fn() } },
+      { provide: NotificationService, useValue: { dismiss: vi.fn(), showSticky: () => Promise.resolve({ toastId: 1 }) } },
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
@@ -54,6 +56,18 @@ async function openPage(code = '') {
   const { load, payment } = fixture.componentInstance;
   await vi.waitFor(() => expect(load.state()).toBe('ready'));
   return payment;
+}
+
+/** The address at which travellers pay what they owe for a booked trip. */
+const payForBookedTrip = () =>
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment?showExistingCharges=true');
+
+/** Presses Pay on the open page and waits for the outcome. */
+function pay() {
+  const submission = TestBed.inject(PaymentSubmission);
+  const outcome = firstValueFrom(submission.outcome$);
+  submission.press({ showMissing: () => false, authorise: () => of({ by: 'card', info: aCard(), save: false }) });
+  return outcome;
 }
 
 it.each<[string, string, string, boolean, string | null, object?]>([
@@ -150,7 +164,7 @@ it.each([
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   const [bookings, request] = [TestBed.inject(BookingDataService), { recordLocator: 'UNPAID', lastName: 'Stone' }];
   await firstValueFrom(bookings.retrieveBooking(request));
-  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment?showExistingCharges=true');
+  payForBookedTrip();
   vi.spyOn(TestBed.inject(AfterPurchase), 'goOn').mockResolvedValue(true);
   const payment = await openPage();
   const [entry, price] = [TestBed.inject(PromoEntry), payment.totalDue()];
@@ -170,14 +184,34 @@ it.each([
 
   const [code, due] = isOpenedAnew ? ['', price] : ['SKY20', payment.totalDue()];
   expect([promo.getUserAppliedPromoCode(), payment.totalDue()]).toEqual([code, due]);
-  const submission = TestBed.inject(PaymentSubmission);
-  const outcome = firstValueFrom(submission.outcome$);
-  submission.press({ showMissing: () => false, authorise: () => of({ by: 'card', info: aCard(), save: false }) });
-  expect((await outcome).is).toBe('booked');
+  expect((await pay()).is).toBe('booked');
   const { typeOfSale, payments } = await firstValueFrom(bookings.readCommitted(request));
   expect([typeOfSale?.promotionCode ?? '', payments!.map(({ amounts }) => amounts!.amount)]).toEqual([code, [due]]);
   dropBooking(TestBed.inject(StoreService));
   expect(promo.getUserAppliedPromoCode()).toBe('BAGS50');
+});
+
+it.each([
+  ['on the same page', false],
+  ['when the trip is opened again, even if another one was typed before a login', true],
+])('takes no other promo code for a half-paid trip that has used one up, %s', async (_, isOpenedAgain) => {
+  const { airline, promo } = setUp();
+  pollQuickly(airline);
+  await sellTrip();
+  await nameGuests('Short');
+  const payment = await openPage('SKY20');
+  expect(payment.showPromoCodeForm()).toBe(true);
+  expect((await pay()).is).toBe('refused');
+  const rest = payment.totalDue();
+  if (isOpenedAgain) {
+    const recordLocator = payment.booking()!.recordLocator!;
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Short' }));
+    payForBookedTrip();
+    writeSession('codeBeforeLogin', { code: 'BAGS50', recordLocator });
+    await openPage();
+  }
+  expect([payment.showPromoCodeForm(), TestBed.inject(PromoEntry).typed()]).toEqual([false, '']);
+  expect([promo.getUserAppliedPromoCode(), payment.totalDue()]).toEqual(['SKY20', rest]);
 });
 
 it.each<[string, boolean, string, string | null]>([
@@ -190,6 +224,7 @@ it.each<[string, boolean, string, string | null]>([
   const { airline, promo } = setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'UNPAID', lastName: 'Stone' }));
+  payForBookedTrip();
   await openPage();
   const entry = TestBed.inject(PromoEntry);
   entry.submitPromo('sky20');

@@ -62,7 +62,8 @@ export class PromoEntry {
   begin() {
     const unanswered = readSession<UnansweredCode>(UNANSWERED_KEY);
     removeSession(UNANSWERED_KEY);
-    this.typed.set(unanswered && unanswered.recordLocator === this.recordLocator() ? unanswered.code : '');
+    const isWanted = unanswered?.recordLocator === this.recordLocator() && this.payment.showPromoCodeForm();
+    this.typed.set(isWanted ? unanswered.code : '');
     this.errorMessage.set(null);
     this.lastChange.set(null);
   }

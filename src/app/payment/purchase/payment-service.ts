@@ -14,6 +14,7 @@ import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
 import { journeyServiceCharges } from '../../core/model/money/fares';
 import { calculateBookingPointsEarned } from '../../core/model/money/points-earned';
+import { isPromoOnBooking } from '../../core/model/money/promotion';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { ServiceChargeType } from '../../core/model/wire-enums';
@@ -272,7 +273,10 @@ export class PaymentService {
   );
 
   // Which parts the pages show
-  readonly showPromoCodeForm = computed(() => !this.originalBooking() && takesPromoCode(this.booking() ?? NO_BOOKING));
+  /** A code that a booked trip has redeemed is used up, and another one would replace its discount. */
+  readonly showPromoCodeForm = computed(
+    () => !this.originalBooking() && !isPromoOnBooking(this.committedBooking()) && takesPromoCode(this.booking() ?? NO_BOOKING),
+  );
   readonly farePointsInServiceChargesNewBooking = computed(() =>
     (this.booking()?.journeys ?? []).flatMap(journeyServiceCharges).some(({ type }) => type === ServiceChargeType.FarePoints),
   );

@@ -6,16 +6,21 @@ import { pushToMapList, sumFeeCharges } from './fee-totals';
 import { getBundleIncludedBags } from './included-bags';
 import type { PassengerFeeGroups } from './passenger-fee-groups';
 import { groupPassengerFeesByKind } from './passenger-fee-groups';
-import type { TripTotalAddOn, TripTotalRouteDetail } from './trip-total';
+import type { PlainAddOnCategory, TripTotalAddOn, TripTotalRouteDetail } from './trip-total';
+
+/** Insurance isn't part of the booking. */
+const PLAIN_LABELS: Readonly<Record<Exclude<PlainAddOnCategory, 'insurance'>, string>> = {
+  boarding: 'TavroBy Priority Boarding',
+  refundable: 'Refundable Trip',
+};
 
 /** The extras in the booking, with one entry for each kind. */
 export function buildBookingAddOnItems(booking: Booking): TripTotalAddOn[] {
   const fees = groupPassengerFeesByKind(booking);
-  const items = [bagsAddOn(booking, fees), seatsAddOn(booking, fees), petAddOn(booking, fees)];
-  const [boarding, refundable] = [sumFeeCharges(fees.boarding), sumFeeCharges(fees.refundable)];
-  if (boarding > 0) items.push({ category: 'boarding', label: 'TavroBy Priority Boarding', amount: boarding });
-  if (refundable > 0) items.push({ category: 'refundable', label: 'Refundable Trip', amount: refundable });
-  return items.filter((item) => !!item);
+  const plain = (Object.keys(PLAIN_LABELS) as (keyof typeof PLAIN_LABELS)[])
+    .map((category) => ({ category, label: PLAIN_LABELS[category], amount: sumFeeCharges(fees[category]) }))
+    .filter(({ amount }) => amount > 0);
+  return [bagsAddOn(booking, fees), seatsAddOn(booking, fees), petAddOn(booking, fees), ...plain].filter((item) => !!item);
 }
 
 const routeOf = ({ designator }: { designator: Partial<Designator> }) => `${designator.origin ?? ''} → ${designator.destination ?? ''}`;

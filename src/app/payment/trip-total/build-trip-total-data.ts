@@ -19,7 +19,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const settled = settledParts(input);
   const total = addAmounts(totalDue, ...settled.map(({ amount }) => amount));
   const flights = buildTripTotalFlights(input, booking.passengers.length, subtractAmounts(total, addOnsSubtotal));
-  const addOnPromos: AddOnPromos = {
+  const addOnPromos: Record<keyof AddOnPromos, TripTotalPromo | undefined> = {
     bagsPromo: buildAddOnPromo(input, 'bags'),
     seatPromo: buildAddOnPromo(input, 'seats'),
     petPromo: buildAddOnPromo(input, 'pet'),

@@ -21,6 +21,7 @@ import { TripTotalV2 } from './trip-total-v2';
         [isBusy]="isBusy()"
         [isOff]="isOff()"
         [hasOwnButton]="hasOwnButton()"
+        [takesCode]="takesCode()"
         (continueClicked)="continueClicked.emit()"
         (promoCodeClicked)="promoCodeClicked.emit()"
       >
@@ -55,6 +56,7 @@ export class PaymentTotal {
   readonly isBusy = input(false);
   readonly isOff = input(false);
   readonly hasOwnButton = input(false);
+  readonly takesCode = input(true);
 
   // For the card
   readonly showContinueButton = input(false, { transform: booleanAttribute });

@@ -57,6 +57,8 @@ export class TotalBreakdownDrawer {
   readonly isOff = input(false);
   /** Wallets and monthly payments have a button of their own, which is passed in marked `payButton`. */
   readonly hasOwnButton = input(false);
+  /** Whether the page has a field for a promo code. */
+  readonly takesCode = input(true);
 
   readonly continueClicked = output();
   readonly promoCodeClicked = output();

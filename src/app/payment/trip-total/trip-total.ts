@@ -1,5 +1,6 @@
 import type { DiscountData } from '../../core/booking/promo-code-service';
 import type { Booking } from '../../core/model/booking/booking';
+import type { FeeCategory } from '../../core/model/money/promotion';
 
 type Amount = number | null;
 
@@ -55,7 +56,10 @@ export interface AddOnPromos {
   boardingPromo?: TripTotalPromo | null;
 }
 
-export type AddOnCategory = 'hotel' | 'car' | 'bags' | 'seats' | 'pet' | 'boarding' | 'refundable' | 'insurance';
+export type AddOnCategory = 'hotel' | 'car' | 'insurance' | Exclude<FeeCategory, 'bundles'>;
+
+/** The add-ons whose price is all there is to show. */
+export type PlainAddOnCategory = Exclude<AddOnCategory, 'hotel' | 'car' | 'bags' | 'seats' | 'pet'>;
 
 interface AddOn<Category extends AddOnCategory, Details = undefined> {
   category: Category;
@@ -69,7 +73,7 @@ export type TripTotalAddOn =
   | AddOn<'hotel', TripTotalHotelDetails>
   | AddOn<'car', TripTotalCarDetails>
   | AddOn<'bags' | 'seats' | 'pet', readonly TripTotalRouteDetail[]>
-  | AddOn<'boarding' | 'refundable' | 'insurance'>;
+  | AddOn<PlainAddOnCategory>;
 
 export interface TripTotalHotelDetails {
   name: string;

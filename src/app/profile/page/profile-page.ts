@@ -51,7 +51,15 @@ const ACCOUNT = 'account';
             <app-skeleton label="Loading your account" height="640px" />
           }
           @if (isSignedIn() && showLogout()) {
-            <button type="button" class="justify-self-center" sharedButtonsTextLink size="medium" (click)="logOut()">Log Out</button>
+            <button
+              type="button"
+              class="relative justify-self-center after:absolute after:-inset-3"
+              sharedButtonsTextLink
+              size="medium"
+              (click)="logOut()"
+            >
+              Log Out
+            </button>
           }
         </div>
       </div>

@@ -19,6 +19,7 @@ import {
   customerOf,
   driverHasRequiredFields,
   driverOf,
+  driversOf,
   followGuests,
   getTemporaryPrimaryParticipant,
   haveSameDrivers,
@@ -68,12 +69,6 @@ export class CarCart {
   private readonly message = failureMessage();
 
   private underWay?: { name: string; result$: Observable<unknown> };
-  /** The guests before a change that the rental company didn't hear of. */
-  private formerGuests?: Booking;
-
-  constructor() {
-    this.store.bookingReset$.subscribe(() => (this.formerGuests = undefined));
-  }
 
   /** Requests the quote at once. Everything else follows in order on subscription. */
   addCarToCart(car: Car): Observable<unknown> {
@@ -128,9 +123,18 @@ export class CarCart {
   }
 
   /** Takes the driver from the order. After a reload, only the order still knows whom the traveller has named. */
-  takeDriver(driver: TravelCommerceParticipant, booking: Booking | null) {
-    if (!this.state.driver.value) this.state.isDriverNamed = !isSameDriver(driver, chooseDriver(booking, this.store.snapshot().user));
+  takeDriver(driver: TravelCommerceParticipant) {
+    const { booking, user } = this.store.snapshot();
+    const defaults = [chooseDriver(booking, user), ...this.state.formerGuests.map(([first]) => first ?? null)];
+    if (!this.state.driver.value) this.state.isDriverNamed = !defaults.some((each) => isSameDriver(driver, each));
     this.state.driver.next(driver);
+  }
+
+  /** Call this before guests are entered, corrected or replaced, because some of the changes may arrive even if the save fails. */
+  rememberGuests(before: Booking) {
+    const { user } = this.store.snapshot();
+    const others = this.state.formerGuests.filter((guests) => !haveSameDrivers(guests, before, user));
+    this.state.formerGuests = [...others, driversOf(before, user)];
   }
 
   /**
@@ -138,17 +142,27 @@ export class CarCart {
    * guests, who tell whether one of them was the driver.
    */
   updateDriver(before: Booking): Observable<unknown> {
+    this.rememberGuests(before);
+    return this.catchUpDriver();
+  }
+
+  /**
+   * Makes up for every change of the guests that the rental company may not have heard of. Nobody should pay for a car that the company won't
+   * hand over.
+   */
+  catchUpDriver(): Observable<unknown> {
     const { booking, user } = this.store.snapshot();
-    if (!booking) return of(null);
+    const { formerGuests } = this.state;
+    if (!booking || !formerGuests.length) return of(null);
     const newCar = () => findPreCommitItems(this.state.order?.orderItemList, OrderItemType.CAR).find(isActiveOrderItem);
     const car$ = this.state.isChosenFor(booking) ? this.orders.fetchOrder().pipe(map(newCar)) : of(undefined);
     return car$.pipe(
       switchMap((car) => {
         const driver = car && driverOf(car);
-        if (driver) this.takeDriver(driver, before);
+        if (driver) this.takeDriver(driver);
         // Without a car, this is the driver named for the next one.
         const former = car ? driver : this.state.driver.value;
-        const next = former ? followGuests(former, before, booking, user) : chooseDriver(booking, user);
+        const next = former ? followGuests(former, formerGuests, booking, user) : chooseDriver(booking, user);
         this.state.driver.next(next);
         const participantKey = car && participantKeyOf(car);
         const isSame = !!driver && !!next && isSameDriver(driver, next) && driver.emailAddress === next.emailAddress;
@@ -158,14 +172,11 @@ export class CarCart {
         return this.sendPeople(car.key ?? '', participantKey);
       }),
       // If the rental company doesn't answer, the driver is still right unless a guest has changed.
-      catchError((error: unknown) => (haveSameDrivers(before, booking, user) ? of(null) : throwError(() => error))),
-      tap({ next: () => (this.formerGuests = undefined), error: () => (this.formerGuests = before) }),
+      catchError((error: unknown) =>
+        formerGuests.every((guests) => haveSameDrivers(guests, booking, user)) ? of(null) : throwError(() => error),
+      ),
+      tap(() => (this.state.formerGuests = [])),
     );
-  }
-
-  /** Makes up for an `updateDriver` that has failed. Nobody should pay for a car that the rental company won't hand over. */
-  catchUpDriver(): Observable<unknown> {
-    return defer(() => (this.formerGuests ? this.updateDriver(this.formerGuests) : of(null)));
   }
 
   /** Requests the car's price, and emits its key in the order. */

@@ -1,6 +1,13 @@
 import { aBooking } from '../../../testing/bookings';
 import type { User } from '../../core/model/account';
-import { chooseDriver, customerOf, followGuests, getTemporaryPrimaryParticipant, isPrimaryParticipantBirhdateValid } from './car-driver';
+import {
+  chooseDriver,
+  customerOf,
+  driversOf,
+  followGuests,
+  getTemporaryPrimaryParticipant,
+  isPrimaryParticipantBirhdateValid,
+} from './car-driver';
 
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 15, 23, 30) }));
 
@@ -88,6 +95,6 @@ it.each([
   ['and everybody else is too young now', [guest('Cleo', '2005-01-01'), guest('Dan', '2005-01-01')], undefined],
 ])('finds the next driver when the guest who was it %s', (_, guests, firstName) => {
   const before = aBooking({ guests: [guest('Ada', '1990-04-01'), guest('Ben', '1980-01-01')], contacts });
-  const driver = followGuests(chooseDriver(before, null)!, before, aBooking({ guests, contacts }), null);
+  const driver = followGuests(chooseDriver(before, null)!, [driversOf(before, null)], aBooking({ guests, contacts }), null);
   expect(driver?.firstName).toBe(firstName);
 });

@@ -86,31 +86,31 @@ export const isSameDriver = (one: Driver, other: Driver | null) =>
   one.firstName === other?.firstName && one.lastName === other?.lastName && dayOf(one.birthDate) === dayOf(other?.birthDate);
 
 /** Everybody who can have become the driver without being typed: the default driver first, then each guest. */
-const driversOf = (booking: Booking, user: Maybe<User>) => [
+export type GuestsAsDrivers = readonly (Driver | null)[];
+
+export const driversOf = (booking: Booking, user: Maybe<User>): GuestsAsDrivers => [
   chooseDriver(booking, user),
   ...guestsOf(booking).map((guest) => driverFromGuest(guest, user, booking)),
 ];
 
-/** Whether the guests of both bookings are the same as far as a car's driver depends on them. */
-export const haveSameDrivers = (before: Booking, booking: Booking, user: Maybe<User>) =>
-  JSON.stringify(driversOf(before, user)) === JSON.stringify(driversOf(booking, user));
+/** Whether the guests are still the same as far as a car's driver depends on them. */
+export const haveSameDrivers = (before: GuestsAsDrivers, booking: Booking, user: Maybe<User>) =>
+  JSON.stringify(before) === JSON.stringify(driversOf(booking, user));
 
 /**
- * The driver after guests have been corrected or replaced: the guest who is now in the former driver's place, or the default driver if that
- * guest is too young. A driver who wasn't a guest stays.
+ * The driver after guests have been corrected or replaced, perhaps several times: the guest who is now in the former driver's place, or the
+ * default driver if that guest is too young. A driver who never was a guest stays.
  */
-export function followGuests(driver: Driver, before: Booking, booking: Booking, user: Maybe<User>): Driver | null {
-  const former = driversOf(before, user);
-  const place = former.findIndex((each) => !!each && isSameDriver(each, driver));
-  if (place < 0) return driver;
-  const [was, is] = [former[place]!, driversOf(booking, user)[place]];
+export function followGuests(driver: Driver, former: readonly GuestsAsDrivers[], booking: Booking, user: Maybe<User>): Driver | null {
+  const isDriver = (each: Driver | null) => !!each && isSameDriver(each, driver);
+  const place = former.map((guests) => guests.findIndex(isDriver)).findLast((index) => index >= 0);
+  if (place === undefined) return driver;
+  const is = driversOf(booking, user)[place];
   if (!is || !isOldEnough(is.birthDate)) return chooseDriver(booking, user);
-  return {
-    ...is,
-    // What was typed for the driver stays.
-    emailAddress: driver.emailAddress === was.emailAddress ? is.emailAddress : driver.emailAddress,
-    phoneHome: driver.phoneHome === was.phoneHome ? is.phoneHome : driver.phoneHome,
-  };
+  const was = former.flat().filter(isDriver);
+  // What was typed for the driver stays.
+  const follow = (field: 'emailAddress' | 'phoneHome') => (was.some((each) => each?.[field] === driver[field]) ? is[field] : driver[field]);
+  return { ...is, emailAddress: follow('emailAddress'), phoneHome: follow('phoneHome') };
 }
 
 /** A placeholder until the traveller names a driver, because an order needs one. */

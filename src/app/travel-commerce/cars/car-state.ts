@@ -8,6 +8,7 @@ import { readSession, removeSession, writeSession } from '../../platform/storage
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import type { CarPersonalizationOption } from '../api/tc-order-service';
 import { ChosenExtras } from '../chosen-extras';
+import type { GuestsAsDrivers } from './car-driver';
 import { bookedCarPrice, carInCart } from './car-items';
 import type { CarRentalLocationInfo } from './car-locations';
 import type { Car } from './car-offers';
@@ -20,6 +21,14 @@ interface ChosenFor {
   /** What the order cost when it was last read. */
   price?: number;
 }
+
+/** The guests before they were changed, on the booking with these flights. */
+interface FormerGuests {
+  journeyKeys: string;
+  guests: readonly GuestsAsDrivers[];
+}
+
+const FORMER_GUESTS = 'formerGuests';
 
 /** The chosen rental car with everything that belongs to it. Pages use `TravelCommerceService` instead. */
 @Injectable({ providedIn: 'root' })
@@ -42,7 +51,10 @@ export class CarState {
       const record = this.chosenFor(this.store.snapshot().booking);
       if (record) writeSession(AppStorageKey.TcOrderTrip, { ...record, price });
     });
-    this.store.bookingReset$.subscribe(() => this.leaveOrder());
+    this.store.bookingReset$.subscribe(() => {
+      this.leaveOrder();
+      this.formerGuests = [];
+    });
   }
 
   get order() {
@@ -65,6 +77,21 @@ export class CarState {
     const before = this.chosenFor(booking);
     const record: ChosenFor = { ...before, journeyKeys: journeyKeysOf(booking), isAhead };
     if (isAhead || before) writeSession(AppStorageKey.TcOrderTrip, record);
+  }
+
+  /**
+   * The guests before each change that the rental company may not have heard of, the last change at the end. One of them may still be the
+   * driver, also after a reload.
+   */
+  get formerGuests() {
+    const record = readSession<FormerGuests>(FORMER_GUESTS);
+    return record?.journeyKeys === journeyKeysOf(this.store.snapshot().booking) ? record.guests : [];
+  }
+
+  set formerGuests(guests: readonly GuestsAsDrivers[]) {
+    const journeyKeys = journeyKeysOf(this.store.snapshot().booking);
+    if (guests.length) writeSession(FORMER_GUESTS, { journeyKeys, guests } satisfies FormerGuests);
+    else removeSession(FORMER_GUESTS);
   }
 
   /**

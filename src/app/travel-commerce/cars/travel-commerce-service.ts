@@ -351,7 +351,7 @@ export class TravelCommerceService {
 
   private initializeCarInformation(item: TravelCommerceItem) {
     const driver = driverOf(item);
-    if (driver) this.cart.takeDriver(driver, this.store.snapshot().booking);
+    if (driver) this.cart.takeDriver(driver);
     this.state.locations.next(locationsOfItem(item));
     // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));

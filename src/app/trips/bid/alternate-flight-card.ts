@@ -28,8 +28,8 @@ import type { LineStop } from './alternate-flight-display';
     }
 
     <ng-template #flight>
-      <span class="flex items-center gap-2 text-sm text-muted">
-        <span class="max-w-1/2 truncate font-semibold text-ink-navy">{{ flightNumbers() }}</span>
+      <span class="flex flex-wrap items-center gap-x-2 text-sm text-muted">
+        <span class="font-semibold text-ink-navy">{{ flightNumbers() }}</span>
         <span class="size-1 rounded-full bg-current" aria-hidden="true"></span>
         <span>{{ duration() }}</span>
         @if (isRedEye()) {

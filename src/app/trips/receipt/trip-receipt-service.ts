@@ -32,7 +32,7 @@ export interface ReceiptSources {
 export abstract class TripReceiptService {
   private readonly flags = inject(FeatureFlagService);
 
-  /** Prints a receipt that the app calculates. */
+  /** Prints a receipt that the app calculates. No page calls this, because the airline's own lines are printed. */
   abstract printReceipt(sources: ReceiptSources): void;
   /** Prints a receipt that the airline has calculated. */
   abstract printReceiptFromApi(booking: Booking | null, stations: StationInformationMap, receipt: TripReceiptData): void;

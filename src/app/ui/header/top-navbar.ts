@@ -55,6 +55,8 @@ export class TopNavbar {
   private readonly backSubject = new Subject<void>();
 
   readonly headerTitle = input('');
+  /** What screen readers say after the title, because several pages share it. */
+  readonly titleDetail = input('');
   readonly showBackButton = input(false, { transform: booleanAttribute });
   /** Where the back button goes if there is no previous page. */
   readonly defaultHref = input('');

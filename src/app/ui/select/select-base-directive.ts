@@ -1,4 +1,4 @@
-import { computed, contentChildren, Directive, input, signal } from '@angular/core';
+import { ApplicationRef, computed, contentChildren, Directive, inject, input, signal } from '@angular/core';
 import type { ControlValueAccessor } from '@angular/forms';
 import type { SelectHost } from './select-host';
 import { SelectOption } from './select-option';
@@ -6,6 +6,8 @@ import { SelectOption } from './select-option';
 /** The logic of a select, without its looks: the value, the highlighted option and the keys that move the highlight. */
 @Directive()
 export abstract class SelectBaseDirective implements ControlValueAccessor, SelectHost {
+  private readonly app = inject(ApplicationRef);
+
   /** Whether two values mean the same option. */
   readonly compareWith = input<(one: unknown, other: unknown) => boolean>((one, other) => one === other);
 
@@ -87,8 +89,9 @@ export abstract class SelectBaseDirective implements ControlValueAccessor, Selec
 
   onSearchInput(term: string) {
     this.searchTerm.set(term);
-    // The page may only now filter and sort the options, so which one comes first isn't known yet.
     this.activateOption(undefined);
+    // The page filters and sorts the options when it is drawn. Draws it now, because Enter may come before the next frame.
+    this.app.tick();
   }
 
   /** Handles the keys of an open list, whether they are pressed on the trigger or inside the panel. */

@@ -196,11 +196,16 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
 
   protected onTriggerKeydown(event: KeyboardEvent) {
     // A space chooses the highlighted option, but not in the middle of a typed "Hana Sato".
-    const isLetter = event.key.length === 1 && (event.key !== ' ' || (!!this.typed && !!this.findByBeginning(`${this.typed} `)));
+    const isInText = !!this.searchTerm() || (!!this.typed && !!this.findByBeginning(`${this.typed} `));
+    const isLetter = event.key.length === 1 && (event.key !== ' ' || isInText);
     const isText = isLetter && !event.altKey && !event.ctrlKey && !event.metaKey;
     if (isText && !this.search()) {
       event.preventDefault();
       this.type(event.key);
+    } else if (isText && this.isOpen()) {
+      // The search box will get the focus only once the list is drawn.
+      event.preventDefault();
+      this.onSearchInput(this.searchTerm() + event.key);
     } else if (this.isOpen()) {
       this.handleArrowKeys(event);
     } else if (['ArrowDown', 'ArrowUp', 'Enter', ' '].includes(event.key)) {

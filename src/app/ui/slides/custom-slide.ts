@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 
 /** A slide of a carousel. It keeps its width while its content is hidden. */
 @Component({
@@ -8,6 +8,9 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
   template: `<div [hidden]="!isDisplayed()"><ng-content /></div>`,
 })
 export class CustomSlide {
+  /** What screen readers call the slide when an arrow has led to it. */
+  readonly label = input('');
+
   protected readonly isDisplayed = signal(true);
 
   setDisplay(isDisplayed: boolean) {

@@ -19,7 +19,7 @@ it.each([
   template: `
     <shared-custom-slides showNavigation>
       @for (pass of ['Maya', 'Liam', 'Noor']; track pass) {
-        <shared-custom-slide>{{ pass }}</shared-custom-slide>
+        <shared-custom-slide [label]="pass">{{ pass }}</shared-custom-slide>
       }
     </shared-custom-slides>
   `,
@@ -50,6 +50,29 @@ it('moves by its buttons and by number, and shows only the slides in view', asyn
   expect(next!.disabled).toBe(true);
   fixture.componentInstance.slides().scrollToSlide(-4);
   expect(await settle()).toEqual({ shown: ['Maya'], marked: 'slide number 1 selected' });
+});
+
+it('tells screen readers after each press on an arrow which slide is shown', async () => {
+  const fixture = TestBed.createComponent(Passes);
+  await fixture.whenStable();
+  const root = fixture.nativeElement as HTMLElement;
+  const container = root.querySelector<HTMLElement>('[role=group]')!;
+  Object.defineProperty(container, 'clientWidth', { value: 300 });
+  const scroll = async () => {
+    container.dispatchEvent(new Event('scroll'));
+    await fixture.whenStable();
+    return root.querySelector('[role=status]')!.textContent;
+  };
+  const [previous, next] = [...root.querySelectorAll('button')];
+  expect(await scroll(), 'before a press').toBe('');
+  next!.click();
+  expect(await scroll()).toBe('Liam, 2 of 3');
+  previous!.click();
+  expect(await scroll()).toBe('Maya, 1 of 3');
+  next!.click();
+  expect(await scroll()).toBe('Liam, 2 of 3');
+  container.scrollLeft = 0;
+  expect(await scroll(), 'after a swipe').toBe('');
 });
 
 it('takes the focus when the pressed arrow disappears', async () => {

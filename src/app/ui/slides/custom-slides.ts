@@ -1,5 +1,15 @@
 import type { ElementRef } from '@angular/core';
-import { booleanAttribute, ChangeDetectionStrategy, Component, contentChildren, effect, input, signal, viewChild } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChildren,
+  effect,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Chevron } from '../icons/chevron';
 import { CustomSlide } from './custom-slide';
 import { slidesInView } from './slides-in-view';
@@ -27,6 +37,14 @@ export class CustomSlides {
   private readonly container = viewChild<ElementRef<HTMLElement>>('container');
 
   private readonly inView = signal(slidesInView(0));
+  /** The slide that an arrow was to lead to. */
+  private readonly wanted = signal<number | null>(null);
+  /** Tells screen readers which slide is shown now. Waits until it is in view, so that the same slide is announced again the next time. */
+  protected readonly announcement = computed(() => {
+    const index = this.focusedSlideIndex;
+    if (index !== this.wanted()) return '';
+    return [this.slides()[index]?.label(), `${index + 1} of ${this.slides().length}`].filter(Boolean).join(', ');
+  });
 
   constructor() {
     effect(() => {
@@ -66,6 +84,7 @@ export class CustomSlides {
     const slide = this.focusedSlideIndex + step;
     // The pressed arrow disappears at the first and the last slide, and the focus would be lost.
     if (slide === 0 || slide === this.slides().length - 1) container.focus({ preventScroll: true });
+    this.wanted.set(slide);
     this.move(step);
   }
 

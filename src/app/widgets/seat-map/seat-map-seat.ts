@@ -18,7 +18,7 @@ import { SeatMapAvatarIcon } from './seat-map-avatar-icon';
       role="checkbox"
       [id]="'gridIndex_' + unit().x + ':' + unit().y"
       [class]="look()"
-      [tabIndex]="isFixed() ? -1 : 0"
+      [tabIndex]="isTabStop() && !isFixed() ? 0 : -1"
       [attr.aria-checked]="status() === 'selected'"
       [attr.aria-disabled]="isFixed() || null"
       [attr.aria-label]="label()"
@@ -46,6 +46,7 @@ export class SeatMapSeat {
   readonly status = input<SeatStatus>('available');
   /** The text that screen readers add to the seat's name. */
   readonly details = input('');
+  readonly isTabStop = input(true);
 
   readonly selected = output<SeatMapUnit>();
 

@@ -1,7 +1,7 @@
 import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { aSeatMap } from '../../../testing/seat-maps';
-import type { SeatTap } from '../../core/seats/seat-selection';
+import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { UnitAvailability } from '../../core/seats/unit-codes';
 import type { ShownSeatMap } from './seat-map-seatmap';
 import { SeatMapSeatmap } from './seat-map-seatmap';
@@ -17,12 +17,14 @@ const cabin = aSeatMap({
 
 async function showMap(data: ShownSeatMap | null = cabin, displayOnly = false) {
   const guest = signal(ann);
+  const selectedSeats = signal<readonly SeatSelection[]>([]);
   const onSelectSeat = vi.fn<(tap: SeatTap) => void>();
   const fixture = TestBed.createComponent(SeatMapSeatmap, {
     bindings: [
       inputBinding('data', () => data),
       inputBinding('passengers', () => [ann, bob]),
       inputBinding('passengerSelected', guest),
+      inputBinding('selectedSeats', selectedSeats),
       inputBinding('displayOnly', () => displayOnly),
       outputBinding('onSelectSeat', onSelectSeat),
     ],
@@ -37,7 +39,7 @@ async function showMap(data: ShownSeatMap | null = cabin, displayOnly = false) {
     document.activeElement!.dispatchEvent(event);
     return event.defaultPrevented;
   };
-  return { fixture, root, guest, onSelectSeat, seats, seatNamed, press };
+  return { fixture, root, guest, selectedSeats, onSelectSeat, seats, seatNamed, press };
 }
 
 it('says the type and price of each seat, and emits the pressed one', async () => {
@@ -81,6 +83,32 @@ it('is a single tab stop, in which arrow keys move between the seats and a press
   expect(press('Tab')).toBe(false);
   const behind = (element: Element) => element.compareDocumentPosition(document.activeElement!) & Node.DOCUMENT_POSITION_FOLLOWING;
   expect([...root.querySelectorAll('button')].every(behind)).toBe(true);
+});
+
+it("lets Tab stop only at the guest's own seat, or else at the first free one", async () => {
+  const { fixture, guest, selectedSeats, onSelectSeat, seats, seatNamed } = await showMap();
+  const stops = async () => {
+    await fixture.whenStable();
+    return seats().flatMap(({ tabIndex, ariaLabel }) => (tabIndex === 0 ? /Seat (\w+)/.exec(ariaLabel!)![1] : []));
+  };
+  const take = (name: string) => {
+    seatNamed(name).click();
+    const tap = onSelectSeat.mock.lastCall![0];
+    selectedSeats.update((held) => [
+      ...held.filter(({ passengerKey }) => passengerKey !== tap.passengerKey),
+      { ...tap, segmentKey: 'segment', seatMapIndex: 0 },
+    ]);
+  };
+  expect(await stops()).toEqual(['1A']);
+  take('1A');
+  guest.set(bob);
+  expect(await stops(), 'the first seat is taken').toEqual(['1D']);
+  take('2D');
+  expect(await stops()).toEqual(['2D']);
+  take('2C');
+  expect(await stops(), 'after another choice').toEqual(['2C']);
+  guest.set(ann);
+  expect(await stops()).toEqual(['1A']);
 });
 
 it('shows no prices and nothing to press if nobody is choosing a seat', async () => {

@@ -75,6 +75,13 @@ export class SeatMapSeatmap {
     });
   });
 
+  /** The only seat at which Tab stops: the guest's own one, or else the first free one. */
+  protected readonly tabStop = computed(() => {
+    const seats = this.cells().filter(({ status }) => canPick(status));
+    const seat = seats.find(({ isCurrent }) => isCurrent) ?? seats.find(({ status }) => status === 'available') ?? seats[0];
+    return seat?.unit;
+  });
+
   /** The seats are drawn a few at a time. The row numbers reserve the space for the others. */
   protected readonly drawnCells = inSlices(this.cells, 32);
 
@@ -101,7 +108,7 @@ export class SeatMapSeatmap {
       if (next) grid.querySelector<HTMLElement>(`[id="gridIndex_${next.x}:${next.y}"]`)?.focus();
     } else if (PRESSES.includes(event.code)) {
       event.preventDefault();
-      if (seat.tabIndex === 0 && !event.repeat) seat.click();
+      if (!event.repeat) seat.click();
     }
   }
 }

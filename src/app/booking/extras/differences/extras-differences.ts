@@ -3,6 +3,8 @@ import { noAncillaryDifferences } from '../../../core/model/booking/ancillary-di
 import type { Booking } from '../../../core/model/booking/booking';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
 import type { TravelCommerceOrder } from '../../../core/model/booking/purchase';
+import type { ExtraSsrCode } from '../../../core/model/booking/ssr-codes';
+import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { handleCarRentals } from './car-differences';
 import { getOfopDifferences } from './ofop-differences';
 import { addPetcDifferences } from './petc-differences';
@@ -21,10 +23,13 @@ export function getExtrasDifferences(
   order: TravelCommerceOrder | null,
 ): AncillaryDifferences {
   const differences = noAncillaryDifferences();
+  const addExtras: Record<ExtraSsrCode, () => void> = {
+    [SsrCode.PetInCabin]: () => addPetcDifferences(differences, booking, previous),
+    [SsrCode.TavroBy]: () => addTqbyDifferences(differences, changes, booking, previous),
+    [SsrCode.RefundableToOriginalFormOfPayment]: () => getOfopDifferences(booking, previous, differences),
+    [SsrCode.Wifi]: () => withWifi && getWifiDifferences(booking, previous, differences),
+  };
   handleCarRentals(differences, changes, booking, order);
-  addPetcDifferences(differences, booking, previous);
-  addTqbyDifferences(differences, changes, booking, previous);
-  getOfopDifferences(booking, previous, differences);
-  if (withWifi) getWifiDifferences(booking, previous, differences);
+  for (const add of Object.values(addExtras)) add();
   return differences;
 }

@@ -5,6 +5,7 @@ import { subtractAmounts } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
 import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
+import type { ExtraChoice } from '../extra-choice';
 import type { TqbyChanges } from './tqby-offers';
 import { getTqbyFromSsrAvailability, getTqbyTotal, isTqbyIncludedInBooking, pendingTqby } from './tqby-offers';
 
@@ -12,7 +13,7 @@ const AS_BOOKED: TqbyChanges = { add: [], remove: [] };
 
 /** Remembers whether the traveller wants priority boarding. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
-export class TqbyService {
+export class TqbyService implements ExtraChoice {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
@@ -34,6 +35,8 @@ export class TqbyService {
   readonly total = computed(() => this.totalWith(this.changes() ?? AS_BOOKED));
   /** The part of the total which the session's booking doesn't have yet. */
   readonly unsaved = computed(() => subtractAmounts(this.total(), this.totalWith(AS_BOOKED)));
+  /** It is sold only until the trip is booked. */
+  readonly hasChanges = () => false;
 
   constructor() {
     const chosen = inject(ChosenExtras);

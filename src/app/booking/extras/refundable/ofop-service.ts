@@ -5,6 +5,7 @@ import { subtractAmounts } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { StoreService } from '../../../core/state/store-service';
 import { ChosenExtras } from '../../../travel-commerce/chosen-extras';
+import type { ExtraChoice } from '../extra-choice';
 import type { PendingSsrs } from '../guest-extras';
 import { checkIsOfopSelected, getOfopPriceFromSsrAvailability, pendingOfop } from './ofop-offers';
 
@@ -12,7 +13,7 @@ const NOTHING: PendingSsrs = { removeSsrs: [], addSsrs: [] };
 
 /** Remembers whether the traveller wants a refundable booking. Everything else is derived from the offers and the current booking. */
 @Injectable({ providedIn: 'root' })
-export class OfopService {
+export class OfopService implements ExtraChoice {
   private readonly store = inject(StoreService);
   private readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
@@ -35,6 +36,8 @@ export class OfopService {
     const isSaved = checkIsOfopSelected(this.booking()) && !checkIsOfopSelected(this.committed());
     return subtractAmounts(this.total(), isSaved ? this.ofopPrice() : 0);
   });
+  /** It is sold only until the trip is booked. */
+  readonly hasChanges = () => false;
 
   constructor() {
     const chosen = inject(ChosenExtras);

@@ -1,5 +1,6 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { LEAST_AGE_IN_EXIT_ROW } from '../../../core/seats/exit-rows';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../ui/modal/modal';
@@ -16,8 +17,8 @@ import { ModalAction } from '../../../ui/modal/modal-action';
         Per FAA regulations, a Guest sitting in the exit row needs to meet certain requirements. Please confirm you meet the below criteria:
       </p>
       <ul class="mt-3 flex list-disc flex-col gap-2 pl-5">
-        <li>You are at least 15 years old</li>
-        <li>You are not traveling with a child under 15 years old</li>
+        <li>You are at least {{ leastAge }} years old</li>
+        <li>You are not traveling with a child under {{ leastAge }} years old</li>
         <li>
           You are physically able to quickly locate and open the emergency exit (including lifting and stowing a window exit door) and help
           others use the evacuation slide
@@ -34,6 +35,7 @@ import { ModalAction } from '../../../ui/modal/modal-action';
 })
 export class ExitRowModal {
   private readonly dialog = inject<DialogRef<boolean>>(DialogRef);
+  protected readonly leastAge = LEAST_AGE_IN_EXIT_ROW;
 
   protected confirm() {
     this.dialog.close(true);

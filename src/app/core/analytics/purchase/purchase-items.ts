@@ -1,6 +1,7 @@
 import type { Booking, Journey, Segment } from '../../model/booking/booking';
 import { FeeCode } from '../../model/booking/fee-codes';
 import type { TravelCommerceItem } from '../../model/booking/purchase';
+import type { ExtraSsrCode } from '../../model/booking/ssr-codes';
 import { BAG_SSR_CODES, getBroadBagType, SsrCode } from '../../model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../model/money/amounts';
 import { getSsrsFromSegment } from '../../requests/booked-ssrs';
@@ -95,6 +96,13 @@ export const getOfopItems = (booking: Booking) => getTotalItem(booking, 'OFOP', 
 
 export const getTqbyItems = (booking: Booking) => getTotalItem(booking, 'priority_boarding', SsrCode.TavroBy, FeeCode.PriorityBoarding);
 
+const getExtraItems = (booking: Booking): Record<ExtraSsrCode, EcommerceItem[]> => ({
+  [SsrCode.Wifi]: getWifiItem(booking),
+  [SsrCode.PetInCabin]: getPetItems(booking),
+  [SsrCode.RefundableToOriginalFormOfPayment]: getOfopItems(booking),
+  [SsrCode.TavroBy]: getTqbyItems(booking),
+});
+
 export interface Bought {
   extras: SelectedExtras | null;
   car?: TravelCommerceItem;
@@ -106,17 +114,17 @@ export interface Bought {
 /** All items of a booking, in the order that analytics expects. */
 export function getItems(booking: Booking, { extras, car, hotel, isPoints, pointValue }: Bought): EcommerceItem[] {
   const premium = extras?.getInsurancePremium();
+  const { [SsrCode.Wifi]: wifi, [SsrCode.PetInCabin]: pets, ...others } = getExtraItems(booking);
   return [
     ...getJourneyItemsFromBooking(booking, isPoints, pointValue),
     ...getBundleItems(booking),
     ...getSeatItems(booking),
     ...getBagItems(booking),
-    ...getWifiItem(booking),
-    ...getPetItems(booking),
+    ...wifi,
+    ...pets,
     ...getRentalCarItems(booking, car, extras),
     ...(premium === undefined ? [] : [buildInsuranceItem(booking, premium)]),
-    ...getOfopItems(booking),
-    ...getTqbyItems(booking),
+    ...Object.values(others).flat(),
     ...getHotelItem(booking, hotel),
   ];
 }

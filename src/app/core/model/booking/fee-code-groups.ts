@@ -1,4 +1,6 @@
 import { FeeCode } from './fee-codes';
+import type { ExtraSsrCode } from './ssr-codes';
+import { SsrCode } from './ssr-codes';
 
 /** The detail of a charge that overrides a fee; it counts as a reduction. */
 export const FEE_OVERRIDE_DETAIL = 'Fee OR';
@@ -34,13 +36,14 @@ export const BAG_FEE_CODES: readonly FeeCode[] = [FeeCode.CheckedBag1, FeeCode.C
 
 export const SEAT_FEE_CODES: readonly FeeCode[] = [FeeCode.Seat];
 
-export const ANCILLARY_FEE_CODES: readonly FeeCode[] = [
-  FeeCode.PetInCabin,
-  FeeCode.Wifi,
-  FeeCode.RentalCar,
-  FeeCode.OFOP,
-  FeeCode.PriorityBoarding,
-];
+const EXTRA_FEES: Readonly<Record<ExtraSsrCode, FeeCode>> = {
+  [SsrCode.PetInCabin]: FeeCode.PetInCabin,
+  [SsrCode.Wifi]: FeeCode.Wifi,
+  [SsrCode.RefundableToOriginalFormOfPayment]: FeeCode.OFOP,
+  [SsrCode.TavroBy]: FeeCode.PriorityBoarding,
+};
+
+export const ANCILLARY_FEE_CODES: readonly FeeCode[] = [...Object.values(EXTRA_FEES), FeeCode.RentalCar];
 
 export const OTHER_FEE_CODES: readonly FeeCode[] = [
   FeeCode.CancellationTransferToLoyaly,

@@ -45,8 +45,15 @@ export enum AssistanceModal {
   OTHER = 'Other Medical Disability',
 }
 
-/** Everything that guests don't request because of a need of their own. A new code counts as assistance unless it is added here. */
+/** What guests buy for a flight besides seats and bags. Most lists leave out wifi, because it is only sold on board. */
+export type ExtraSsrCode = SsrCode.PetInCabin | SsrCode.TavroBy | SsrCode.RefundableToOriginalFormOfPayment | SsrCode.Wifi;
+
+/** A list that has an entry for every extra, so that a new one isn't forgotten: `undefined` if the list leaves it out. */
+export type PerExtra<T> = Readonly<Record<ExtraSsrCode, T | undefined> & Partial<Record<string, T>>>;
+
+/** Everything that guests don't request because of a need of their own. A new code counts as assistance unless it is listed here. */
 type OtherSsrCode =
+  | ExtraSsrCode
   | SsrCode.CarryOn
   | SsrCode.CheckedBag1
   | SsrCode.CheckedBag2
@@ -54,14 +61,10 @@ type OtherSsrCode =
   | SsrCode.UnaccompaniedMinor
   | SsrCode.PremiumEconomySeat
   | SsrCode.FirstClassSeat
-  | SsrCode.PetInCabin
   | SsrCode.CarSeat
   | SsrCode.Stroller
-  | SsrCode.Wifi
   | SsrCode.PriorityBoarding
   | SsrCode.ExpandedSpace
-  | SsrCode.RefundableToOriginalFormOfPayment
-  | SsrCode.TavroBy
   | SsrCode.QirerBundleUpgradeAvailability
   | SsrCode.QirestBundleUpgradeAvailability;
 

@@ -1,7 +1,7 @@
 import type { Passenger } from '../booking/booking';
 import type { KnownPerson, PersonFields } from './person-fields';
 import { personFromForm, personOfGuest, personOfInfant, personOfProfile, personToForm } from './person-fields';
-import { phoneDigits } from './typed-phone';
+import { phoneDigits, phoneToSend, typedPhone } from './typed-phone';
 
 // The known value, what the form shows, and what is sent back if nobody touches the form.
 it.each<[keyof KnownPerson, string | null, keyof PersonFields, unknown, string | null]>([
@@ -79,4 +79,14 @@ it.each([
   ['1', '', null],
 ])('joins the digits of +%s %s', (countryCallingCode, nationalNumber, digits) => {
   expect(phoneDigits({ countryCallingCode, nationalNumber })).toBe(digits);
+});
+
+it.each([
+  ['a number from abroad, which looks like one of the United States', '6582345678', {}, '6582345678'],
+  ['a number that the field has only formatted', '+1 2015550123', { nationalNumber: '(201) 555-0123' }, '+1 2015550123'],
+  ['another number', '6582345678', { countryCallingCode: '65', nationalNumber: '8234 5679' }, '+65 8234 5679'],
+  ['no number', '6582345678', { nationalNumber: '' }, null],
+  ['a first number', null, { nationalNumber: '(201) 555-0123' }, '+1 (201) 555-0123'],
+])('sends %s', (_, stored, typed, sent) => {
+  expect(phoneToSend({ ...typedPhone(stored), ...typed }, stored)).toBe(sent);
 });

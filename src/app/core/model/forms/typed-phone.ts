@@ -28,3 +28,13 @@ export function phoneText({ countryCallingCode, nationalNumber }: TypedPhone) {
 
 /** The digits of calling code and number in one piece; `null` without a number. */
 export const phoneDigits = (phone: TypedPhone) => digitsOf(phoneText(phone)) || null;
+
+/**
+ * The number to send from a form that was filled with a stored one, which stays as it is unless the traveller has changed it. Without "+", a
+ * number from abroad may have ten digits, and the form takes it for one of the United States.
+ */
+export function phoneToSend(typed: TypedPhone, stored: string | null | undefined) {
+  // Compares digits only, because the phone field formats the number it was given.
+  const isStored = !!stored && phoneDigits(typed) === phoneDigits(typedPhone(stored));
+  return isStored ? stored : phoneText(typed);
+}

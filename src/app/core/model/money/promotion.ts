@@ -1,6 +1,7 @@
 import type { Booking, Journey, PassengerFee } from '../booking/booking';
 import { BundleCode } from '../booking/booking-codes';
 import { isBagFeeCode, isSeatFeeCode } from '../booking/fee-code-groups';
+import type { PerExtra } from '../booking/ssr-codes';
 import { SsrCode } from '../booking/ssr-codes';
 import { ServiceChargeType } from '../wire-enums';
 import { addAmounts, subtractAmounts } from './amounts';
@@ -24,14 +25,19 @@ export const journeyHasPromo = (journey: Journey) =>
 export const bookingHasPartialPromo = (booking: Booking) =>
   isPromoOnBooking(booking) && new Set(booking.journeys.map(journeyHasPromo)).size === 2;
 
-/** The only rule for what kind of fee a guest's fee is. Fees of no category, such as those for wifi, have no line of their own. */
+const CATEGORIES: PerExtra<FeeCategory> = {
+  [SsrCode.PetInCabin]: 'pet',
+  [SsrCode.TavroBy]: 'boarding',
+  [SsrCode.RefundableToOriginalFormOfPayment]: 'refundable',
+  [SsrCode.Wifi]: undefined,
+};
+
+/** The only rule for what kind of fee a guest's fee is. Fees of no category have no line of their own. */
 export function getFeeCategory({ code, ssrCode }: PassengerFee): FeeCategory | undefined {
   if (BUNDLES.includes(code ?? '')) return 'bundles';
   if (isBagFeeCode(code)) return 'bags';
   if (isSeatFeeCode(code)) return 'seats';
-  if (ssrCode === SsrCode.PetInCabin) return 'pet';
-  if (ssrCode === SsrCode.TavroBy) return 'boarding';
-  return ssrCode === SsrCode.RefundableToOriginalFormOfPayment ? 'refundable' : undefined;
+  return CATEGORIES[ssrCode ?? ''];
 }
 
 /** The prices of the booking's extras, by category. */

@@ -7,7 +7,7 @@ import { LEGAL_NAME_RULES } from '../../../core/model/forms/name-rules';
 import { isoDate, typedDate } from '../../../core/model/forms/typed-date';
 import { typedName } from '../../../core/model/forms/typed-name';
 import type { TypedPhone } from '../../../core/model/forms/typed-phone';
-import { phoneDigits } from '../../../core/model/forms/typed-phone';
+import { phoneToSend } from '../../../core/model/forms/typed-phone';
 
 type Driver = TravelCommerceParticipant;
 
@@ -38,13 +38,13 @@ export function driverForm(driver: Driver | null) {
   });
 }
 
-/** The typed driver, as the participant that the car in the order expects. */
-export const typedDriver = (participant: Driver, { value: typed }: DriverForm): Driver => ({
+/** The typed driver, as the participant that the car in the order expects. `known` is the driver whom the form was filled with. */
+export const typedDriver = (participant: Driver, { value: typed }: DriverForm, known: Driver | null): Driver => ({
   ...participant,
   firstName: typedName(typed.firstName ?? ''),
   lastName: typedName(typed.lastName ?? ''),
   emailAddress: typed.emailAddress?.trim(),
   birthDate: isoDate(typed.birthDate),
-  phoneHome: phoneDigits(typed.phoneNumber as TypedPhone) ?? '',
+  phoneHome: digitsOf(phoneToSend(typed.phoneNumber as TypedPhone, known?.phoneHome)),
   isPrimary: true,
 });

@@ -105,6 +105,14 @@ it('saves the driver for the new car in the order, and the first time also the c
   expect(events).toEqual(['closeModalEmit']);
 });
 
+it('keeps a driver’s phone number from abroad when only the email address is corrected', async () => {
+  // +65 8234 5678
+  const { type, save, setCarDriver } = await open({ ...maya, phoneHome: '6582345678' });
+  await type('emailAddress', 'kim@example.com');
+  await save();
+  expect(setCarDriver.mock.lastCall).toMatchObject([{ emailAddress: 'kim@example.com', phoneHome: '6582345678' }]);
+});
+
 it('shows missing details at once when opened for that, and continues after saving them', async () => {
   const { type, button, save, errors, events, setOrderCustomer } = await open(
     { ...maya, emailAddress: null },

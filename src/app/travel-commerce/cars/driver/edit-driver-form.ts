@@ -106,7 +106,7 @@ export class EditDriverForm {
         const [car] = findPreCommitItems(order?.orderItemList, OrderItemType.CAR);
         const participant = car?.orderItemParticipantList?.find(({ isPrimary }) => isPrimary);
         if (!car?.key || !participant) throw new Error('The order holds no car that waits for its driver');
-        const driver = typedDriver(participant, this.form());
+        const driver = typedDriver(participant, this.form(), this.driver());
         const customer$ = order?.orderCustomer ? of(null) : this.orders.setOrderCustomer(driver);
         return forkJoin([customer$, this.orders.updateOrderParticipants(car.key, [driver])]).pipe(map(() => driver));
       }),

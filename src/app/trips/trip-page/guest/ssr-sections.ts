@@ -1,4 +1,5 @@
 import type { Passenger } from '../../../core/model/booking/booking';
+import type { PerExtra } from '../../../core/model/booking/ssr-codes';
 import { ASSISTANCE_SSR_CODES, assistanceOf, SsrCode } from '../../../core/model/booking/ssr-codes';
 
 export type SsrGroup = 'extras' | 'specialAssistance';
@@ -18,22 +19,25 @@ export const SSR_SECTION_LABELS = {
   international: 'International Travel Info',
 } as const;
 
+const EXTRAS: PerExtra<string> = {
+  [SsrCode.PetInCabin]: 'Pet in Cabin',
+  [SsrCode.TavroBy]: 'Tavro By: Board First',
+  // Belongs to the whole trip, not to a guest.
+  [SsrCode.RefundableToOriginalFormOfPayment]: undefined,
+  [SsrCode.Wifi]: undefined,
+};
+
+const CHILD_GEAR: Readonly<Partial<Record<string, string>>> = { [SsrCode.CarSeat]: 'Car Seat', [SsrCode.Stroller]: 'Stroller' };
+
 /** The special services that belong to each row. */
 export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly string[]>> = {
   seats: [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat],
-  extras: [SsrCode.TavroBy, SsrCode.PetInCabin],
+  extras: Object.keys(EXTRAS).filter((code) => EXTRAS[code]),
   specialAssistance: ASSISTANCE_SSR_CODES,
 };
 
-const EXTRAS: Readonly<Partial<Record<string, string>>> = {
-  [SsrCode.PetInCabin]: 'Pet in Cabin',
-  [SsrCode.CarSeat]: 'Car Seat',
-  [SsrCode.Stroller]: 'Stroller',
-  [SsrCode.TavroBy]: 'Tavro By: Board First',
-};
-
 /** A special service's name for travellers; undefined if it has none. */
-export const getSsrDisplayName = (code: string) => assistanceOf(code)?.name ?? EXTRAS[code];
+export const getSsrDisplayName = (code: string) => assistanceOf(code)?.name ?? EXTRAS[code] ?? CHILD_GEAR[code];
 
 const actionFor = (hasAny: boolean) => (hasAny ? 'Edit' : 'Add');
 
