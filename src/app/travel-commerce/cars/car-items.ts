@@ -52,12 +52,25 @@ export const findActiveBookingAddOn = (addOns: Maybe<readonly Entry<AddOn>[]>, t
 
 const hasCar = (booking: Maybe<Booking>) => !!findActiveBookingAddOn(booking?.addOns, AddOnType.Car);
 
+/** The guests with their fees, and with the seats and services of each flight, which may be free. */
+const purchasesOn = (booking: Maybe<Booking>) =>
+  JSON.stringify([
+    booking?.passengers,
+    booking?.journeys
+      .flatMap(({ segments }) => segments.flatMap(({ passengerSegment }) => passengerSegment))
+      .map(({ value: { passengerKey, seats, ssrs } }) => [
+        passengerKey,
+        seats?.map(({ unitDesignator }) => unitDesignator),
+        ssrs?.map(({ ssrCode }) => ssrCode).sort(),
+      ]),
+  ]);
+
 /**
  * Whether a booked trip is as it was, because the traveller has removed the car again that they had just added. `held` is the session's
- * booking with the car. Whatever else they have bought shows in the guests' fees.
+ * booking with the car.
  */
 export const isCarTakenBack = (held: Maybe<Booking>, now: Maybe<Booking>, committed: Maybe<Booking>) =>
-  hasCar(held) && !hasCar(now) && !hasCar(committed) && JSON.stringify(now?.passengers) === JSON.stringify(committed?.passengers);
+  hasCar(held) && !hasCar(now) && !hasCar(committed) && purchasesOn(now) === purchasesOn(committed);
 
 /** In dollars. */
 export const bookedCarPrice = (booking: Maybe<Booking>) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
