@@ -191,3 +191,47 @@ test('every day stands below its weekday, also when only the last week of a mont
     expect(await misplacedDays(calendar), `on ${today}`).toEqual([]);
   }
 });
+
+test('a companion who turns 13 on the day chosen above the flights travels as an adult', async ({ page }) => {
+  test.slow();
+  const birthday = daysAhead(41);
+  await page.goto('/login?returnUrl=/tabs/profile/companions');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add Companion' }).click();
+  await page.getByLabel('Legal First Name').fill('Finn');
+  await page.getByLabel('Legal Last Name').fill('Kline');
+  await page.getByRole('combobox', { name: 'Gender' }).click();
+  await page.getByRole('option', { name: 'Male', exact: true }).click();
+  const [year, month, day] = birthday.toISOString().slice(0, 10).split('-');
+  await page.getByLabel('Date of Birth').pressSequentially(`${month}${day}${Number(year) - 13}`);
+  await page.getByLabel('Email').fill('finn@kline.example');
+  await page.getByRole('button', { name: 'Save Companion' }).click();
+  await expect(page.getByRole('button', { name: 'Edit Finn Kline' })).toBeVisible();
+
+  await describeTrip(page, 'Boston', 'Denver', daysAhead(40));
+  await guests(page).click();
+  await page.getByRole('button', { name: 'Select from Saved Companions' }).click();
+  await page.getByRole('checkbox', { name: 'Finn Kline' }).check();
+  await search(page).click();
+  const flight = page.getByRole('button', { name: 'Select Flight' }).first();
+  await expect(flight).toBeVisible();
+  const shownDay = birthday.toLocaleDateString('en-US', { weekday: 'short', month: 'short', day: 'numeric' });
+  await page.getByRole('region', { name: 'flight dates' }).getByRole('button', { name: shownDay }).click();
+  const guestTypes = async () => (await searches(page)).map((each) => (each as typeof threeAdults).passengers.types);
+  const [adultWithChild, child, adults] = [
+    { type: 'ADC', count: 1 },
+    { type: 'CHD', count: 1 },
+    { type: 'ADT', count: 2 },
+  ];
+  await expect.poll(guestTypes).toEqual([[adultWithChild, child], [adults]]);
+
+  await flight.click();
+  const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
+  await bundles.locator('label', { hasText: 'Qirer' }).first().click();
+  await bundles.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/\/seats$/);
+  await page.goto('/tabs/booking/passengers');
+  await expect(page.getByRole('combobox', { name: 'Selected Guest' })).toHaveText(['Maya Kline', 'Finn Kline']);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/tabs/booking/extras');
+});

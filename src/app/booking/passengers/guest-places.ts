@@ -51,7 +51,7 @@ export function companionsOnTrip(companions: readonly Profile[]): readonly Profi
     const infant = { firstName: draft.infantFirstName ?? '', lastName: draft.infantLastName ?? '', dateOfBirth: draft.infantDob ?? '' };
     return isCompanion(draft) ? [infant] : [draft, infant];
   });
-  const tickedIds = [...(ticked ?? []).map(({ id }) => id), ...tickedInfants()];
+  const tickedIds = [...(ticked ?? []), ...tickedInfants()].map(({ id }) => id);
   const isOnTrip = (companion: Profile) => tickedIds.includes(companion.id) || typed.some((person) => findSamePerson([companion], person));
   return ticked && companions.filter(isOnTrip);
 }

@@ -36,10 +36,8 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import type { DateRange } from '../../ui/calendar/range-select';
 import { FieldLabel } from '../../ui/form-field/field-label';
-import { AlertButtonRole } from '../../ui/modal/alert-button';
-import { AlertService } from '../../ui/modal/alert-service';
 import { AvailabilityHelperService } from '../results/availability/availability-helper-service';
-import { INVALID_GUEST } from '../results/availability/invalid-guest-alert';
+import { InvalidGuestAlert } from '../results/availability/invalid-guest-alert';
 import { briefNotice } from './brief-notice';
 import { AvailabilityDatePicker } from './dates/availability-date-picker';
 import { AvailabilityDatePickerDrawer } from './dates/availability-date-picker-drawer';
@@ -91,7 +89,7 @@ export class FlightSearch {
   private readonly analytics = inject(SearchEvents);
   private readonly availability = inject(AvailabilityHelperService);
   private readonly flexibleSearch = inject(FlexibleSearchService);
-  private readonly alerts = inject(AlertService);
+  private readonly invalidGuests = inject(InvalidGuestAlert);
   private readonly errors = inject(ErrorService);
   private readonly platform = inject(PlatformService);
   private readonly clock = inject(StationClock);
@@ -293,9 +291,7 @@ export class FlightSearch {
   /** Warns only once; the next press searches. */
   private warnOfAgeChange() {
     this.paxChangeError.set(false);
-    void this.alerts
-      .create({ ...INVALID_GUEST, buttons: [{ text: 'Ok', role: AlertButtonRole.Confirm }], modalName: 'ageChangeModal' })
-      .then((alert) => alert.present());
+    void this.invalidGuests.warn();
   }
 
   private dropPassedDates() {

@@ -2,15 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import type { Params } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap } from 'rxjs';
-import { getPaxCounts } from '../../core/guests/guest-counts';
-import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
+import { keepTickedCompanions, keepTickedInfants } from '../../core/guests/ticked-companions';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { StoreService } from '../../core/state/store-service';
 import { StationClock } from '../../core/stations/station-clock';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { SearchRecord } from '../results/availability/search-record';
-import { fitCompanions } from './guests/guest-selection';
+import { fitCompanions, lapInfantsOf } from './guests/guest-selection';
+import { allTicked, guestCountsOf, tripDaysOf } from './guests/move-search';
 import type { PastSearchEntry } from './past-searches';
 import { addPastSearch, toPastSearchEntries } from './past-searches';
 
@@ -67,16 +67,16 @@ export class SearchService {
 
   /**
    * Keeps only the companions who fit this search. Others from an earlier trip would be counted as guests once the search moves to another
-   * day.
+   * day. By then, a lap infant may also have become a child with a seat, or the other way round.
    */
-  private keepFittingCompanions(request: AvailabilityRequest) {
-    const selectedCompanions = tickedCompanions();
-    if (!selectedCompanions?.length) return;
-    const { adultCount, childCount } = getPaxCounts(request, null, request.beginDate);
-    // Drops infants, even if they had a seat on the earlier trip. On a lap, they would later count as children and take an adult's place.
-    const guestCounts = { adultCount, childCount, infantCount: 0 };
-    const trip = { first: request.beginDate, last: request.endDate ?? request.beginDate };
-    keepTickedCompanions(fitCompanions({ guestCounts, selectedCompanions }, trip).selectedCompanions);
+  keepFittingCompanions(request: AvailabilityRequest) {
+    const selectedCompanions = allTicked();
+    if (!selectedCompanions.length) return;
+    const trip = tripDaysOf(request);
+    const fitting = fitCompanions({ guestCounts: guestCountsOf(request), selectedCompanions }, trip);
+    const infants = lapInfantsOf(fitting, trip);
+    keepTickedCompanions(fitting.selectedCompanions.filter((companion) => !infants.includes(companion)));
+    keepTickedInfants(infants);
   }
 
   private readPastSearches() {

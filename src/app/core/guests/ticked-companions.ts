@@ -9,11 +9,7 @@ export const tickedCompanions = () => readSession<Profile[]>(StorageKey.Selected
 export const keepTickedCompanions = (companions: readonly Profile[]) =>
   writeSession(StorageKey.SelectedCompanions, companions.map(withoutPassports));
 
-/** The ids of the lap infants ticked in the search. They aren't among the companions, because those take a seat. */
-export const tickedInfants = () => readSession<string[]>(StorageKey.TickedInfants) ?? [];
+/** The lap infants ticked in the search. They aren't among the companions, because those take a seat. */
+export const tickedInfants = () => readSession<Profile[]>(StorageKey.TickedInfants) ?? [];
 
-export const keepTickedInfants = (infants: readonly Profile[]) =>
-  writeSession(
-    StorageKey.TickedInfants,
-    infants.map(({ id }) => id),
-  );
+export const keepTickedInfants = (infants: readonly Profile[]) => writeSession(StorageKey.TickedInfants, infants.map(withoutPassports));

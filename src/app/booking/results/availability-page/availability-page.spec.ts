@@ -16,6 +16,8 @@ import { AvailabilityService } from '../../../core/availability/availability-ser
 import type { ExternalReferral } from '../../../core/booking/booking-commit-service';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
+import { keepTickedCompanions, keepTickedInfants, tickedCompanions } from '../../../core/guests/ticked-companions';
+import type { Profile } from '../../../core/model/account';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
@@ -201,6 +203,56 @@ it.each([
   await vi.waitFor(() => expect(asked()).toHaveLength(3));
   expect(asked().at(-1)).toEqual(['2030-03-05', '2030-03-09']);
   await vi.waitFor(() => expect(text()).toContain('Select Flight'));
+});
+
+/** Theo turns 13 on March 6, and Lily turns 2 on March 10. */
+const [maya, theo, lily] = Object.entries({ maya: '1990-06-21', theo: '2017-03-06', lily: '2028-03-10' }).map(([id, birthdate]) => ({
+  id,
+  birthdate,
+})) as [Profile, Profile, Profile];
+const withGuests = (types: Record<string, number>, infantCount: number) => {
+  const passengers = { types: Object.entries(types).map(([type, count]) => ({ type, count })) };
+  return `&infantCount=${infantCount}&passengers=${JSON.stringify(passengers)}`;
+};
+const guestsOf = ({ passengers, infantCount }: AvailabilityRequest) =>
+  [...passengers.types.map(({ type, count }) => `${count} ${type}`), `${infantCount} INFT`].join(' ');
+
+it.each([
+  { way: outbound, day: 'Mar 6', guests: '2 ADT 1 INFT', seated: ['maya', 'theo'] },
+  { way: inbound, day: 'Mar 10', guests: '1 ADC 2 CHD 0 INFT', seated: ['maya', 'theo', 'lily'] },
+])('counts the companions by their ages on the days when $day is chosen, and as before on the way back', async (chosen) => {
+  const { visit, press, getAvailability } = await start();
+  const searched = () => getAvailability.mock.calls.map(([request]) => guestsOf(request));
+  const seated = () => tickedCompanions()!.map(({ id }) => id);
+  TestBed.inject(Router).setUpLocationChangeListener();
+  keepTickedCompanions([maya, theo]);
+  keepTickedInfants([lily]);
+  await visit(chosen.way + address + withGuests({ ADC: 1, CHD: 1 }, 1));
+  await press(chosen.day);
+  expect(searched()).toEqual(['1 ADC 1 CHD 1 INFT', chosen.guests]);
+  expect(guestsOf((await onDevice())!)).toBe(chosen.guests);
+  expect(seated()).toEqual(chosen.seated);
+
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(searched().slice(2)).toEqual(['1 ADC 1 CHD 1 INFT']));
+  expect(seated()).toEqual(['maya', 'theo']);
+});
+
+it('counts a companion who has grown up since the days of an old link as an adult', async () => {
+  const { visit, getAvailability } = await start();
+  keepTickedCompanions([maya, { id: 'noah', birthdate: '2010-01-01' }]);
+  await visit(`${outbound}?origin=BOS&destination=DEN&beginDate=2020-12-04${withGuests({ ADC: 1, CHD: 1 }, 0)}`);
+  expect(guestsOf(getAvailability.mock.lastCall![0])).toBe('2 ADT 0 INFT');
+});
+
+it('stays on the day if a lap infant would have no adult on the chosen one', async () => {
+  const { visit, press, asked, element } = await start();
+  keepTickedCompanions([maya, theo]);
+  await visit(outbound + address.replace('03-05', '03-06') + withGuests({ ADT: 2 }, 2));
+  await press('Mar 5');
+  await vi.waitFor(() => expect(document.querySelector('ion-modal')?.textContent).toContain('Invalid Guest'));
+  expect(asked()).toEqual([['2030-03-06', '2030-03-09']]);
+  expect(element().querySelector('[aria-current=date]')!.textContent).toContain('Mar 6');
 });
 
 it('returns to the day before also if a login has left the address without the search', async () => {

@@ -1,5 +1,5 @@
 import { Location, NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
@@ -34,6 +34,7 @@ import { InternationalGovBanner } from '../../../widgets/hero/international-gov-
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
+import { InvalidGuestAlert } from '../availability/invalid-guest-alert';
 import type { PreselectedFare } from '../availability/trip-direction';
 import { BundleTotal } from '../bundle-selection/bundle-total';
 import { InfantTaxQuote } from '../bundle-selection/infant-tax-quote';
@@ -86,6 +87,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly searchForm = inject(EditSearchService);
   private readonly estimates = inject(LowFareEstimatesCacheService);
   private readonly infantTaxes = inject(InfantTaxQuote);
+  private readonly invalidGuests = inject(InvalidGuestAlert);
   private readonly flags = inject(FeatureFlagService);
   private readonly errors = inject(ErrorService);
   private readonly modals = inject(ModalService);
@@ -95,6 +97,8 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
+
+  private readonly dayStrip = viewChild.required(NewBookingDateCarousel);
 
   /** Each direction has its own page. */
   protected readonly isOutbound = this.router.url.startsWith(MobileBookingRoutes.Outbound);
@@ -210,7 +214,12 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   /** Each day is a step in the history, so that Back returns to the day shown before. The page searches when its address changes. */
   private changeDay(day: string) {
     this.nameSearchInAddress();
-    const { request, kept } = this.trip.changeDay(day, this.isOutbound);
+    const changed = this.trip.changeDay(day, this.isOutbound);
+    if (!changed) {
+      this.dayStrip().showSelectedDay();
+      return void this.invalidGuests.warn();
+    }
+    const { request, kept } = changed;
     this.state.set('asking');
     this.way.clear();
     const queryParams = { endDate: null, ...this.searches.getAvailability(request) };
@@ -234,6 +243,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   private beginChoice(request: AvailabilityRequest, isNewVisit: boolean) {
     if (isNewVisit || !this.trip.isOnOtherDays(request)) return this.search.beginChoice(request, this.isOutbound);
+    this.searches.keepFittingCompanions(request);
     // The days around stay on screen.
     this.way.clear();
     this.search.resetLoyaltyData();

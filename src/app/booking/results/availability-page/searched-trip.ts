@@ -11,6 +11,7 @@ import { StationClock } from '../../../core/stations/station-clock';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../../platform/storage/storage-keys';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { moveSearch } from '../../search/guests/move-search';
 import { isSameSearch, refreshStaleSearchDates, withReturnInOrder } from '../../search/past-searches';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { buildWithParams } from '../availability/build-with-params';
@@ -36,18 +37,19 @@ export class SearchedTrip {
     });
   }
 
-  /** Changes the day for one direction, and stores the search on the device. */
+  /** Changes the day for one direction, and stores the search on the device. Null if a lap infant would be left without an adult. */
   changeDay(day: string, isOutbound: boolean) {
-    const request = withReturnInOrder({ ...this.search.availabilityRequest()!, [isOutbound ? 'beginDate' : 'endDate']: day });
-    return { request, kept: this.record.keep(request) };
+    const current = this.search.availabilityRequest()!;
+    const request = moveSearch(current, withReturnInOrder({ ...current, [isOutbound ? 'beginDate' : 'endDate']: day }));
+    return request && { request, kept: this.record.keep(request) };
   }
 
-  /** Whether the request differs from the current search only in its days. */
+  /** Whether the request differs from the current search only in its days, and in what follows from the companions' ages on them. */
   isOnOtherDays(request: AvailabilityRequest) {
     const current = this.record.ownRequest();
     if (!current || isSameSearch(request, current)) return false;
-    const { beginDate, endDate } = request;
-    return isSameSearch(request, { ...current, beginDate, endDate });
+    const moved = moveSearch(current, request);
+    return !!moved && isSameSearch(request, moved);
   }
 
   /** The chosen outbound flight and bundle, and the agreed price. After a restart, they are only on the device. */
@@ -72,7 +74,8 @@ export class SearchedTrip {
 
   /** An old bookmark, or a tab that was left open for weeks, has days in the past. */
   private onFutureDays(search: AvailabilityRequest) {
-    return withReturnInOrder(refreshStaleSearchDates(search, this.clock.today));
+    const later = withReturnInOrder(refreshStaleSearchDates(search, this.clock.today));
+    return later.beginDate === search.beginDate ? later : (moveSearch(search, later) ?? later);
   }
 
   /** The address has no parameters after a login. */

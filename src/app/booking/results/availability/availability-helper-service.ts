@@ -4,8 +4,6 @@ import dayjs from 'dayjs';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, map, of, switchMap, tap, throwError } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
-import { getConvertedPaxTypeCounts, getPassengerSearchCriteria, getPaxCounts } from '../../../core/guests/guest-counts';
-import { tickedCompanions } from '../../../core/guests/ticked-companions';
 import type { SeatCounts } from '../../../core/model/booking/bundle-seats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -21,6 +19,7 @@ import { getStationCodesOfJourneys } from '../../../core/stations/station-codes'
 import { StationDataAccessService } from '../../../core/stations/station-data-access-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { StorageService } from '../../../platform/storage/storage-service';
+import { moveSearch } from '../../search/guests/move-search';
 import { isSameSearch } from '../../search/past-searches';
 import { addPrices, infantTaxesOf } from '../fares/prices';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
@@ -298,14 +297,12 @@ export class AvailabilityHelperService {
       this.record.write({ request: { ...request, beginDate, endDate } });
       return of(null);
     }
-    const guests = getConvertedPaxTypeCounts(getPaxCounts(request, tickedCompanions(), endDate ?? beginDate));
-    const { adultCount, adultWithChildCount, childCount, infantCount = 0 } = guests;
-    if (infantCount > adultCount + adultWithChildCount) {
+    const moved = moveSearch(request, { beginDate, endDate });
+    if (!moved) {
       void this.invalidGuestAlert.open();
       return EMPTY;
     }
-    const types = getPassengerSearchCriteria(adultCount, adultWithChildCount, childCount);
-    this.record.write({ request: { ...request, beginDate, endDate, infantCount, passengers: { ...request.passengers, types } } });
+    this.record.write({ request: moved });
     return of(null);
   }
 

@@ -95,6 +95,10 @@ export class DayStrip {
     this.dateChanged.emit(day);
   }
 
+  showSelectedDay() {
+    this.chosenDate.set(this.selectedDate());
+  }
+
   protected scroll(steps: number) {
     this.list().nativeElement.scrollBy({ left: steps * 564 });
   }

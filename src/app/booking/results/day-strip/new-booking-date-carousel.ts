@@ -1,4 +1,14 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { LowFareEstimate } from '../../../core/model/flights/low-fares';
@@ -55,6 +65,8 @@ export class NewBookingDateCarousel {
   /** The chosen day, as "YYYY-MM-DD". */
   readonly dateChanged = output<string>();
 
+  private readonly strip = viewChild.required(DayStrip);
+
   protected readonly days = computed(() => getFlightAvailability(this.lowFares(), this.isOutbound(), this.otherDate()));
 
   /** While new prices are loading, the displayed ones are still in the previous currency. */
@@ -65,4 +77,9 @@ export class NewBookingDateCarousel {
   protected readonly hidesPrices = computed(() => this.pricedIn() !== this.loyaltyFareType());
   protected readonly inPoints = computed(() => this.loyaltyFareType() === LoyaltyFilter.PointsOnly);
   protected readonly explainsConstraint = this.flags.isEnabledSignal(FeatureFlag.DisabledDateTooltip);
+
+  /** Takes back a choice that the page can't follow. */
+  showSelectedDay() {
+    this.strip().showSelectedDay();
+  }
 }

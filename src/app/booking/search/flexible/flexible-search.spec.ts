@@ -1,12 +1,15 @@
 import { Location } from '@angular/common';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { shownText } from '../../../../testing/shown-text';
 import { TestFlags } from '../../../../testing/test-flags';
+import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
@@ -46,6 +49,7 @@ async function show(params: Record<string, string>) {
     providers: [
       new TestAirline().providers,
       recordEvents().provider,
+      provideIonicAngular({ animated: false, useSetInputAPI: true }),
       new TestFlags().provider,
       { provide: AvailabilityHelperService, useValue: search },
       { provide: LowFareService, useValue: { getLowFare } },
@@ -106,6 +110,28 @@ it('asks for missing days one at a time, then continues with the chosen ones', a
   await vi.waitFor(() => expect(router.navigate).toHaveBeenCalledOnce());
   expect(router.navigate).toHaveBeenCalledWith(['/tabs/booking/availability/outbound'], { queryParams });
   expect(TestBed.inject(Location).path(), 'for whoever comes back').toMatch(/beginDate=2030-06-12&endDate=2030-06-25/);
+});
+
+it('counts the companions by their ages on the chosen days, unless a lap infant would have no adult', async () => {
+  const aDay = { ...roundTrip, endDate: '', beginDate: '2030-06-12', passengers: '{"types":[{"type":"ADT","count":2}]}' };
+  const { settle, press, router, queryParams } = await show({ ...aDay, infantCount: '2' });
+  // Theo turns 13 on June 12.
+  keepTickedCompanions([
+    { id: 'maya', birthdate: '1990-06-21' },
+    { id: 'theo', birthdate: '2017-06-12' },
+  ]);
+  await press('June 10,');
+  await press('Continue');
+  await vi.waitFor(() => expect(document.querySelector('ion-modal')?.textContent).toContain('Invalid Guest'));
+  expect(router.navigate).not.toHaveBeenCalled();
+
+  queryParams.next({ ...aDay, infantCount: '1' });
+  await settle();
+  await press('June 10,');
+  await press('Continue');
+  await vi.waitFor(() => expect(router.navigate).toHaveBeenCalledOnce());
+  const { queryParams: found } = router.navigate.mock.lastCall![1] as { queryParams: Params };
+  expect(found).toMatchObject({ passengers: '{"types":[{"count":1,"type":"ADC"},{"count":1,"type":"CHD"}]}', infantCount: '1' });
 });
 
 it('shows no price for a chosen day without a fare, but still leads to its flights', async () => {

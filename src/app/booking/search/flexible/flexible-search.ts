@@ -9,8 +9,10 @@ import type { AvailabilityRequest } from '../../../core/model/flights/availabili
 import { inCurrency } from '../../../core/model/flights/availability-request';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { buildWithParams } from '../../results/availability/build-with-params';
+import { InvalidGuestAlert } from '../../results/availability/invalid-guest-alert';
 import { inCurrencyOf, SearchRecord } from '../../results/availability/search-record';
 import { CardholderDiscountBanner } from '../../results/points/cardholder-discount-banner';
+import { moveSearch } from '../guests/move-search';
 import { SearchService } from '../search-service';
 import { FlexibleSearchCalendar } from './flexible-search-calendar';
 import { FlexibleSearchFooter } from './flexible-search-footer';
@@ -31,6 +33,7 @@ export class FlexibleSearch {
   protected readonly results = inject(AvailabilityHelperService);
   private readonly record = inject(SearchRecord);
   private readonly searches = inject(SearchService);
+  private readonly invalidGuests = inject(InvalidGuestAlert);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly resultsRoute = inject(BASE_AVAILABILITY_RESULTS_ROUTE);
@@ -60,7 +63,9 @@ export class FlexibleSearch {
     if (!request) return;
     if (!beginDate) return this.askFor(true);
     if (request.endDate && !endDate) return this.askFor(false);
-    const chosen = inCurrency({ ...request, beginDate, endDate: request.endDate && endDate }, this.results.loyaltyType());
+    const moved = moveSearch(request, { beginDate, endDate: request.endDate && endDate });
+    if (!moved) return void this.invalidGuests.warn();
+    const chosen = inCurrency(moved, this.results.loyaltyType());
     const queryParams = this.searches.getAvailability(chosen);
     const open = () => {
       // Updates this page's address, so that the traveller finds the chosen days when they come back.

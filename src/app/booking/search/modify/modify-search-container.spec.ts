@@ -5,6 +5,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { TestFlags } from '../../../../testing/test-flags';
+import { keepTickedCompanions } from '../../../core/guests/ticked-companions';
 import type { Booking } from '../../../core/model/booking/booking';
 import { StoreService } from '../../../core/state/store-service';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
@@ -12,6 +13,7 @@ import { NotificationService } from '../../../platform/notifications/notificatio
 import { providePlatform } from '../../../platform/provide-platform';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { SearchRecord } from '../../results/availability/search-record';
+import { FlexibleSearchService } from '../flexible/flexible-search-service';
 import { ModifySearchContainer } from './modify-search-container';
 import type { ModifySearchData } from './modify-search-modal';
 
@@ -23,7 +25,7 @@ const search = {
   passengers: { types: [{ type: 'ADT', count: 2 }] },
 };
 
-async function start(dynamicNav: unknown, booking?: Booking) {
+async function start(dynamicNav: unknown, booking?: Booking, dataSource = booking ? 'booking' : 'availability') {
   const [sendClickEvent, modified] = [vi.fn(), vi.fn()];
   TestBed.configureTestingModule({
     providers: [
@@ -37,12 +39,15 @@ async function start(dynamicNav: unknown, booking?: Booking) {
     ],
   });
   const fixture = TestBed.createComponent(ModifySearchContainer, {
-    bindings: [inputBinding('dataSource', () => (booking ? 'booking' : 'availability')), outputBinding('modifyClick', modified)],
+    bindings: [inputBinding('dataSource', () => dataSource), outputBinding('modifyClick', modified)],
   });
   const line = () => (fixture.nativeElement as HTMLElement).querySelector('button');
   await fixture.whenStable();
   expect(line()).toBeNull();
   TestBed.inject(SearchRecord).begin(search);
+  const fareCalendar = TestBed.inject(FlexibleSearchService);
+  fareCalendar.setupParametersFromAvailabilityRequest(search);
+  fareCalendar.selectDate('2099-03-04', true);
   if (booking) TestBed.inject(StoreService).bookingSubject.next(booking);
   await fixture.whenStable();
   line()!.click();
@@ -88,6 +93,15 @@ it.each([
   const { initialRequest } = open.mock.lastCall![1]!.data as ModifySearchData;
   expect(initialRequest.beginDate).toBe(day);
   expect(initialRequest.passengers.types.map(({ type }) => type)).toEqual(types);
+});
+
+it('opens the form with the companions counted by their ages on the day chosen in the fare calendar', async () => {
+  keepTickedCompanions(['1990-06-21', '2086-03-05'].map((birthdate, id) => ({ id: `${id}`, birthdate })));
+  await start(1, undefined, 'flexDates');
+  const open = vi.spyOn(TestBed.inject(DialogService), 'open');
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  const { initialRequest } = open.mock.lastCall![1]!.data as ModifySearchData;
+  expect(initialRequest.passengers.types.map(({ type }) => type)).toEqual(['ADC', 'CHD']);
 });
 
 it.each([true, 0, null])('leaves the search to the page when the feature has the value %s', async (value) => {

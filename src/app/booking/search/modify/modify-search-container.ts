@@ -10,6 +10,7 @@ import { DialogService } from '../../../ui/modal/dialog-service';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { SearchRecord } from '../../results/availability/search-record';
 import { FlexibleSearchService } from '../flexible/flexible-search-service';
+import { moveSearch } from '../guests/move-search';
 import { countGuests, isSameSearch } from '../past-searches';
 import { SearchService } from '../search-service';
 import { ModifySearch } from './modify-search';
@@ -61,7 +62,7 @@ export class ModifySearchContainer {
     const [departure, back] = [this.flexible.selectedDepartDate(), this.flexible.selectedReturnDate()];
     // Keeps the old days until both new ones are chosen, because a mix of them may not be a valid trip.
     const isComplete = departure && (back || !request?.endDate);
-    return request && isComplete ? { ...request, beginDate: departure, endDate: back || null } : request;
+    return (request && isComplete && moveSearch(request, { beginDate: departure, endDate: back || null })) || request;
   });
   protected readonly search = computed(() =>
     ({ booking: this.booked, availability: this.results.availabilityRequest, flexDates: this.onCalendar })[this.dataSource()](),
