@@ -8,7 +8,7 @@ export enum StorageKey {
   PreviousUrl = 'previousUrl',
   PreviousRoute = 'previousRoute',
   SelectedCompanions = 'selectedCompanions',
-  TickedInfants = 'tickedInfants',
+  TickedInfants = 'tickedLapInfants',
   AvailabilityRequest = 'availabilityRequest',
   PastSearches = 'pastSearches',
   EditMode = 'editMode',

@@ -15,7 +15,7 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 
 /** What travellers enter for a new trip. */
 const ENTERED = [
-  ...['selectedCompanions', 'tickedInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
+  ...['selectedCompanions', 'tickedLapInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
   ...['savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft', 'formerGuests'],
 ];
 const SESSION = [

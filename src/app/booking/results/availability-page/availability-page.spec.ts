@@ -209,6 +209,7 @@ it.each([
 const [maya, theo, lily] = Object.entries({ maya: '1990-06-21', theo: '2017-03-06', lily: '2028-03-10' }).map(([id, birthdate]) => ({
   id,
   birthdate,
+  firstName: id,
 })) as [Profile, Profile, Profile];
 const withGuests = (types: Record<string, number>, infantCount: number) => {
   const passengers = { types: Object.entries(types).map(([type, count]) => ({ type, count })) };
@@ -218,10 +219,10 @@ const guestsOf = ({ passengers, infantCount }: AvailabilityRequest) =>
   [...passengers.types.map(({ type, count }) => `${count} ${type}`), `${infantCount} INFT`].join(' ');
 
 it.each([
-  { way: outbound, day: 'Mar 6', guests: '2 ADT 1 INFT', seated: ['maya', 'theo'] },
-  { way: inbound, day: 'Mar 10', guests: '1 ADC 2 CHD 0 INFT', seated: ['maya', 'theo', 'lily'] },
+  { way: outbound, day: 'Mar 6', guests: '2 ADT 1 INFT', seated: ['maya', 'theo'], isOutgrown: false },
+  { way: inbound, day: 'Mar 10', guests: '1 ADC 2 CHD 0 INFT', seated: ['maya', 'theo', 'lily'], isOutgrown: true },
 ])('counts the companions by their ages on the days when $day is chosen, and as before on the way back', async (chosen) => {
-  const { visit, press, getAvailability } = await start();
+  const { visit, press, getAvailability, text } = await start();
   const searched = () => getAvailability.mock.calls.map(([request]) => guestsOf(request));
   const seated = () => tickedCompanions()!.map(({ id }) => id);
   TestBed.inject(Router).setUpLocationChangeListener();
@@ -232,10 +233,13 @@ it.each([
   expect(searched()).toEqual(['1 ADC 1 CHD 1 INFT', chosen.guests]);
   expect(guestsOf((await onDevice())!)).toBe(chosen.guests);
   expect(seated()).toEqual(chosen.seated);
+  const needsSeat = 'lily turns 2 before the way back and needs a seat.';
+  await vi.waitFor(() => expect(text().includes(needsSeat)).toBe(chosen.isOutgrown));
 
   TestBed.inject(Location).back();
   await vi.waitFor(() => expect(searched().slice(2)).toEqual(['1 ADC 1 CHD 1 INFT']));
   expect(seated()).toEqual(['maya', 'theo']);
+  await vi.waitFor(() => expect(text()).not.toContain(needsSeat));
 });
 
 it('counts a companion who has grown up since the days of an old link as an adult', async () => {

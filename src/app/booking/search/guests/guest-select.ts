@@ -11,10 +11,11 @@ import type { GuestSelection, GuestType, TripDays } from './guest-selection';
 import {
   canToggleCompanion,
   countOf,
+  firstNameOf,
   fitCompanions,
   isPicked,
   limitsOf,
-  outgrowsLap,
+  namesOfOutgrown,
   toggleCompanion,
   totalOf,
   withCount,
@@ -23,8 +24,6 @@ import {
 let count = 0;
 
 const plural = (number: number, one: string, many: string) => `${number} ${number === 1 ? one : many}`;
-
-const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFirstName || firstName;
 
 /** A field with the number of guests. It opens a panel with a counter for each guest type, and the companions by name. */
 @Component({
@@ -84,12 +83,7 @@ export class GuestSelect {
     })),
   );
 
-  /** The companions under 2 who count as children because they turn 2 during the trip. */
-  protected readonly outgrown = computed(() =>
-    this.current()
-      .selectedCompanions.filter((companion) => outgrowsLap(companion, this.trip()))
-      .map(firstNameOf),
-  );
+  protected readonly outgrown = computed(() => namesOfOutgrown(this.current().selectedCompanions, this.trip()));
 
   close() {
     this.isOpen.set(false);

@@ -49,8 +49,14 @@ export function withinLimits({ adultCount, childCount, infantCount }: GuestCount
 export const withCount = (counts: GuestCounts, type: GuestType, count: number) => withinLimits({ ...counts, [countNames[type]]: count });
 
 /** Whether a companion can fly out as a lap infant, but turns 2 before the return flight. */
-export const outgrowsLap = ({ birthdate }: Profile, { first, last }: TripDays) =>
+const outgrowsLap = ({ birthdate }: Profile, { first, last }: TripDays) =>
   !!birthdate && isInfant(birthdate, first) && !isInfant(birthdate, last);
+
+export const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFirstName || firstName;
+
+/** Names the companions who need a seat, and cost more, only because they turn 2 during the trip. */
+export const namesOfOutgrown = (companions: readonly Profile[], trip: TripDays) =>
+  companions.filter((companion) => outgrowsLap(companion, trip)).map(firstNameOf);
 
 /** The guest type of a companion on the trip: an adult if the birthday is unknown, undefined before birth. */
 function guestTypeOf(companion: Profile, trip: TripDays): GuestType | undefined {
