@@ -141,6 +141,7 @@ export class BagsPage {
   );
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
+  /** The journey and the guest with which the visit begins. */
   private readonly first = computed(() => {
     const loaded = this.bags.loaded();
     return loaded && firstBagsOf(loaded, journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined);
