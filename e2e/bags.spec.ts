@@ -120,3 +120,27 @@ test('a member edits the bags of each flight from the summary, and every press c
   await expect(page).toHaveURL(/\/summary/);
   expect((await readBooking(page)).bags).toEqual([['CB1'], ['CB1 CB2']]);
 });
+
+test('a member who goes back to correct a bag of the return flight finds that flight, and keeps the change', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: 'Add Bag' }).last().click();
+  await pressButton(page, 'Add 1st Bag - $50');
+  await pressButton(page, 'Continue');
+  const list = page.locator('app-itemized-bags');
+  const correct = async () => {
+    await pressButton(page, 'View 1 Edited Bag');
+    await expect(list.getByText('1 Checked Bag', { exact: true })).toBeVisible();
+    await list.getByRole('button', { name: 'Edit Bags' }).click();
+    await expect(page).toHaveURL(/\/bags/);
+    await expect(shown(page).getByText('Total added (1x Return):')).toBeVisible();
+  };
+  await correct();
+  await pressButton(page, 'Back');
+  await expect(page).toHaveURL(/\/summary/);
+  await correct();
+  await page.reload();
+  await pressButton(page, 'Back');
+  await expect(page).toHaveURL(/\/summary/);
+  await expect(page.getByRole('button', { name: 'View 1 Edited Bag' })).toBeVisible();
+  expect((await readBooking(page)).bags).toEqual([[''], ['CB1']]);
+});

@@ -252,3 +252,37 @@ test('the cabin of another flight slides in from the side of travel, unless the 
   await expect(cabin('Seats from BOS to ATL')).toBeHidden();
   expect(slides).toHaveLength(4);
 });
+
+test('whoever goes back to correct the seat on the second flight replaces it, and doesn’t buy one on the first', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: 'Add Seat' }).first().click();
+  await press(page, 'Next Flight');
+  const cabin = page.getByRole('group', { name: 'Seats from ATL to SAN' });
+  await expect(cabin).toBeVisible();
+  const seat = cabin.getByRole('checkbox', { name: /^Seat.*Standard/, checked: false, disabled: false });
+  await seat.first().click();
+  const price = await shownTotal(page);
+  expect(price).toBeGreaterThan(0);
+  await press(page, 'Checkout');
+  await page.getByRole('button', { name: 'Continue With Random Seats' }).click();
+
+  const correct = async () => {
+    await page.getByRole('button', { name: 'View 1 Edited Seat' }).click();
+    await page.locator('app-itemized-seats').getByRole('button', { name: 'Edit Seats' }).click();
+    await expect(cabin.getByRole('checkbox', { checked: true })).toBeVisible();
+  };
+  await correct();
+  await seat.first().click();
+  expect(await shownTotal(page)).toBe(price);
+  // Back leads to the summary, and from there to the seats again. Neither asks to discard the change.
+  const back = (heading: string) =>
+    page
+      .locator('booking-mobile-top-navbar')
+      .filter({ has: page.getByRole('heading', { name: heading }) })
+      .getByRole('button', { name: 'Back' })
+      .click();
+  await back('Select Seats');
+  await expect(page.getByRole('button', { name: 'View 1 Edited Seat' })).toBeVisible();
+  await back('Edit Summary');
+  await expect(cabin.getByRole('checkbox', { checked: true })).toBeVisible();
+});

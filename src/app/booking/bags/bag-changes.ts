@@ -8,7 +8,7 @@ import type { BagOption, JourneyPaxBags } from './bag-slots';
 import { BAG_SLOTS } from './bag-slots';
 
 /** The bags that guests choose themselves. Bags included in the fare are neither bought nor returned. */
-const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })[] =>
+export const bagsToChoose = (bags: JourneyPaxBags): (ChosenBag & { option: BagOption })[] =>
   Object.entries(bags).flatMap(([journeyKey, guests]) =>
     Object.entries(guests).flatMap(([passengerKey, guestBags]) =>
       BAG_SLOTS.map((slot) => guestBags[slot])

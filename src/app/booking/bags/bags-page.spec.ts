@@ -153,7 +153,7 @@ it('brings the card of the return flight into view if the address names it', asy
   expect(shown).toHaveLength(1);
 });
 
-it('adds every bag to the flight whose tab was pressed, and begins the next visit with the flight in the address, or the first', async () => {
+it('adds every bag to the flight whose tab was pressed, and begins the next visit with the flight in the address, or with these bags', async () => {
   const { open, press, find, page, bags, store, router } = await start({ hasReturn: true });
   const [, back] = store.snapshot().booking!.journeys;
   const pressedTab = () => ['Outbound', 'Return'].filter((name) => find(name)!.ariaPressed === 'true');
@@ -171,10 +171,10 @@ it('adds every bag to the flight whose tab was pressed, and begins the next visi
   await open(`${bookingTab}?flow=quickEdit&journeyKey=${encodeURIComponent(back!.journeyKey)}`);
   expect(pressedTab()).toEqual(['Return']);
   await open(bookingTab);
-  await press('Return');
+  await press('Outbound');
   leaveFor(page(), '/tabs/home');
   page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
-  await vi.waitFor(() => expect(pressedTab()).toEqual(['Outbound']));
+  await vi.waitFor(() => expect(pressedTab()).toEqual(['Return']));
 });
 
 it('shows the same total until the bags are saved', async () => {

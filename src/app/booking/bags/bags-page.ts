@@ -12,7 +12,7 @@ import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { balancesOf, flowOf, nextStep, wayOutOf } from '../../core/navigation/flow';
+import { balancesOf, flowOf, journeyToEdit, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -49,6 +49,7 @@ import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
 import { BaggageSelectV2Component, getCardHeights } from './by-journey/baggage-select-v2';
 import { BagsBreakdownComponent, getBreakdownHeight } from './by-journey/bags-breakdown';
+import { firstBagsOf } from './first-bags';
 import { NoBagsAlert } from './no-bags/no-bags-alert';
 import { SportingNote } from './sporting-note';
 
@@ -101,7 +102,7 @@ export class BagsPage {
   private readonly query = computed(() => this.router.parseUrl(this.url()).queryParamMap);
   /** The guest that was chosen during this visit. The bags may load again in between. */
   protected readonly chosenGuest = signal<string | null>(null);
-  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.query().get('passengerKey'));
+  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.first()?.passengerKey);
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();
@@ -140,10 +141,14 @@ export class BagsPage {
   );
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
-  /** Each visit begins with the journey that the address names, or else with the first. */
+  /** The journey and the guest with which the visit begins. */
+  private readonly first = computed(() => {
+    const loaded = this.bags.loaded();
+    return loaded && firstBagsOf(loaded, journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined);
+  });
   protected readonly selectedJourney = computed(() => {
-    const keyed = (key: string | null) => this.journeys().find(({ journeyKey }) => journeyKey === key);
-    return keyed(this.pressedKey()) ?? keyed(this.query().get('journeyKey')) ?? this.journeys()[0];
+    const keyed = (key: string | null | undefined) => this.journeys().find(({ journeyKey }) => journeyKey === key);
+    return keyed(this.pressedKey()) ?? keyed(this.first()?.journeyKey) ?? this.journeys()[0];
   });
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
   protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedJourney()?.journeyKey ?? ''] ?? 1) < 1);

@@ -69,16 +69,33 @@ export function buildFlights(trip: SeatedTrip, seatMaps: readonly SeatMapWithFee
   });
 }
 
+const seatOn = (segment: Segment | undefined, passengerKey: string) =>
+  segment?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value.seats?.[0]?.unitDesignator ?? '';
+
+/** For each flight, the guests whose seat isn't the one on the committed booking. A seat that has moved along to a new flight still is. */
+const findChangedGuests = ({ booking, originalBooking }: SeatedTrip) =>
+  booking.journeys.flatMap(({ segments }, i) =>
+    segments.map((segment, j) => {
+      const before = originalBooking?.journeys[i]?.segments[j];
+      return booking.passengers.map(({ value }) => value.passengerKey).filter((guest) => seatOn(segment, guest) !== seatOn(before, guest));
+    }),
+  );
+
 /**
- * The position of the flight with which a visit begins: preferably one that can be changed, on the journey that the address names. Without
- * any flight to show, it is the first.
+ * The flight and the guest with which a visit begins: preferably on the journey that the traveller wants to edit, and with a seat that has
+ * changed. Travellers come back to correct that one, and a press in the cabin of another flight would buy a second seat.
+ *
+ * `passengerKey` is the guest in the address. It stays there while the traveller chooses seats for others, so a changed seat counts more.
  */
-export function firstFlightOf({ booking, journeyKey }: SeatedTrip, flights: readonly FlightSeats[]) {
-  const named = booking.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [];
+export function firstSeatOf(trip: SeatedTrip, flights: readonly FlightSeats[], passengerKey?: string) {
+  const named = trip.booking.journeys.find(({ journeyKey }) => journeyKey === trip.journeyKey)?.segments ?? [];
   const isNamed = ({ segment }: FlightSeats) => named.some(({ segmentKey }) => segmentKey === segment.segmentKey);
   const isOpen = ({ canView, canEdit }: FlightSeats) => canView && canEdit;
   const wishes = [(flight: FlightSeats) => isOpen(flight) && isNamed(flight), isOpen, ({ canView }: FlightSeats) => canView];
-  return wishes.map((fits) => flights.findIndex(fits)).find((position) => position >= 0) ?? 0;
+  const positions = wishes.map((fits) => flights.flatMap((flight, i) => (fits(flight) ? [i] : []))).find(({ length }) => length) ?? [0];
+  const guests = findChangedGuests(trip);
+  const changed = positions.flatMap((seatMapIndex) => (guests[seatMapIndex] ?? []).map((guest) => ({ seatMapIndex, passengerKey: guest })));
+  return changed.find((seat) => seat.passengerKey === passengerKey) ?? changed[0] ?? { seatMapIndex: positions[0]!, passengerKey };
 }
 
 type SeatedGuest = Pick<Passenger, 'passengerKey' | 'name'>;

@@ -160,6 +160,17 @@ it('shows the actual seats when the old seat was released but the new one was ta
   expect(held()).toEqual(chosen());
 });
 
+it('turns to the guest whose seat was taken', async () => {
+  const { airline, seats, open, free, tap, goOn, chosen } = await start();
+  await open();
+  const [first, second] = free();
+  tap(first!, 0);
+  tap(second!, 1);
+  await airline.trouble({ operation: 'addSeat', code: 'NV8', after: 1 });
+  expect(await goOn()).toBe(false);
+  expect([chosen(), seats.passengerIndex()]).toEqual([[first!.designator], 1]);
+});
+
 it('continues without a seat if the traveller wants to, after the page has loaded the actual seats', async () => {
   const answers = { 'Oops! This seat is not available.': 'Continue Without Seats' };
   const { airline, router, open, free, tap, goOn } = await start({ answers });

@@ -23,7 +23,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { WayOn } from '../../ui/page/page-writes';
-import { findSeatMap, findUnitsAndSetSelectedSeats, firstFlightOf, selectionOf } from './flight-seats';
+import { findSeatMap, findUnitsAndSetSelectedSeats, firstSeatOf, selectionOf } from './flight-seats';
 import { buildShortNames } from './guest-labels';
 import { lostSeatsText } from './lost-seats';
 import {
@@ -298,17 +298,16 @@ export abstract class SeatSelectionService {
   private begin(visit: SeatVisit) {
     this.visit.set(visit);
     this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
-    this.startOver();
+    this.startOver(firstSeatOf(visit, visit.flights, visit.query.passengerKey));
     this.isLoading.set(false);
   }
 
-  /** Shows the guests' current seats, starting with the visit's first flight and guest. */
-  private startOver() {
-    const visit = this.visit()!;
+  /** Shows the guests' current seats, starting with `first`. */
+  private startOver(first: { seatMapIndex: number; passengerKey?: string }) {
     this.selectedSeats.set(this.selectedSeatsState());
-    this.seatMapIndex.set(firstFlightOf(visit, visit.flights));
+    this.seatMapIndex.set(first.seatMapIndex);
     this.passengerIndex.set(0);
-    this.selectPassenger(visit.query.passengerKey ?? '');
+    this.selectPassenger(first.passengerKey ?? '');
   }
 
   private showFlight(index: number) {
@@ -376,7 +375,7 @@ export abstract class SeatSelectionService {
     this.savingSubject.next(true);
     const outcome = await this.saving.save(plan);
     this.readHeldSeats();
-    if (outcome === 'taken') return this.processSeatTakenError(isShown, logIn);
+    if (outcome === 'taken') return this.processSeatTakenError(plan.chosen, isShown, logIn);
     if (outcome === 'failed') return null;
     saveProgress();
     return logIn ?? (() => (mustLogIn ? this.askToLogIn() : this.goToNextPage()));
@@ -419,7 +418,7 @@ export abstract class SeatSelectionService {
   }
 
   /** Somebody else has taken the seat. Updates the free and the current seats before it asks how to continue. */
-  private async processSeatTakenError(isShown: () => boolean, logIn?: WayOn): Promise<WayOn | null> {
+  private async processSeatTakenError(chosen: readonly SeatSelection[], isShown: () => boolean, logIn?: WayOn): Promise<WayOn | null> {
     this.errors.processError(new Error('The seats were not properly added.'));
     const seatMaps = await firstValueFrom(this.visits.readSeatMaps(this.booking()!).pipe(catchError(() => of([]))));
     this.visit.update(
@@ -430,7 +429,11 @@ export abstract class SeatSelectionService {
         },
     );
     this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
-    this.startOver();
+    // The seats are saved flight by flight, and the first one that the guests don't have is the one that was taken.
+    const [taken] = chosen
+      .filter((seat) => !this.selectedSeatsState().some((held) => isSameSeat(held, seat)))
+      .sort((a, b) => a.seatMapIndex - b.seatMapIndex);
+    this.startOver(taken ?? firstSeatOf(this.visit()!, this.flights()));
     this.savingSubject.next(false);
     if (!isShown()) {
       this.saving.warnLater();

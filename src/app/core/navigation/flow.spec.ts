@@ -1,6 +1,6 @@
 import { Flows } from '../model/booking/booking-codes';
 import type { FlowFacts, FlowOrigin, FlowStep } from './flow';
-import { flowOf, nextStep, wayOut } from './flow';
+import { flowOf, journeyToEdit, nextStep, wayOut } from './flow';
 
 const trip = { recordLocator: 'ABC123', lastName: 'Kline', journeyKey: 'Q3~ 214' };
 const modify = '/tabs/my-trips/trip/modify';
@@ -61,3 +61,10 @@ it.each<[string, typeof trip | null, FlowOrigin | undefined, object]>([
   ['/tabs/check-in/seats', trip, undefined, { route: '/tabs/check-in/search' }],
   ['/tabs/onboard-experience/payment', null, undefined, { route: '/tabs/onboard-experience' }],
 ])('leaves %s, with %j and the origin %s', (url, named, origin, expected) => expect(wayOut(url, named, origin)).toEqual(expected));
+
+it.each([
+  [`${modify}/seats?journeyKey=back`, 'back'],
+  ['/tabs/booking/bags?flow=quickEdit&journeyKey=back', 'back'],
+  [`${adjust}/seats?journeyKey=out`, undefined],
+  [`${adjust}/seats?toSummaryPage=true&journeyKey=back`, 'back'],
+])('knows which journey the traveller wants to edit at %s', (url, journeyKey) => expect(journeyToEdit(url)).toBe(journeyKey));

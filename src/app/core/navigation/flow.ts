@@ -107,6 +107,13 @@ export function nextStep(url: string, { balanceDue, pointsBalanceDue, skipBags }
  */
 export const leadsToSummary = (url: string) => queryOf(url).get('toSummaryPage') === 'true' || queryOf(url).has('toSummary');
 
+/**
+ * The key of the journey that the traveller has chosen to edit on the page at this URL. The address of a flight change also names a journey
+ * if nobody has chosen one: the first of the new ones.
+ */
+export const journeyToEdit = (url: string) =>
+  flowOf(url) === Flows.AdjustJourney && !leadsToSummary(url) ? undefined : (queryOf(url).get('journeyKey') ?? undefined);
+
 function afterNewBookings(page: string, skipBags?: boolean) {
   switch (page) {
     case 'seats':

@@ -97,6 +97,12 @@ it('begins with the only journey that can be edited, and offers no edit of the o
   expect(text()).not.toContain('Edit Bags');
 });
 
+it('begins with the first journey that can be edited, even if that is the return flight', async () => {
+  const { press, dismiss } = await open(ItemizedSeatsModal, undefined, { editableKeys: ['back', 'out'] });
+  await press('Edit Seats');
+  expect(dismiss).toHaveBeenCalledExactlyOnceWith('back');
+});
+
 it('lists the seats flight by flight, including flights without one', async () => {
   const { text } = await open(ItemizedSeatsModal);
   expect(text()).toContain('Maya Kim Guest 1 3A Flight 1 of 2 $0.00 N/A Flight 2 of 2 $--.--');

@@ -12,7 +12,7 @@ export abstract class JourneyInView {
 
   /** Set if only this journey is being changed: the list then hides the others, and can't be edited. */
   readonly adjustingJourneyKey = input<string>();
-  /** The keys of the journeys that the traveller can edit from here. Without it, all of them. */
+  /** The keys of the journeys that the traveller can edit from here. The list begins with the first of them. Without it, all of them. */
   readonly editableKeys = input<readonly string[]>();
 
   protected readonly booking = this.payment.booking;
@@ -21,10 +21,12 @@ export abstract class JourneyInView {
     const [all, only] = [this.booking()?.journeys ?? [], this.adjustingJourneyKey()];
     return only ? all.filter(({ journeyKey }) => journeyKey === only) : all;
   });
-  /** Begins with a journey that can be edited, if there is one. */
   private readonly firstIndex = computed(() => {
-    const index = this.journeys().findIndex((journey) => this.isEditable(journey));
-    return Math.max(index, 0);
+    const [first] = this.editableKeys() ?? [];
+    return Math.max(
+      this.journeys().findIndex(({ journeyKey }) => journeyKey === first),
+      0,
+    );
   });
   protected readonly index = linkedSignal(() => this.firstIndex());
   protected readonly journey = computed(() => this.journeys()[this.index()]);

@@ -49,6 +49,7 @@ describe('the flights whose bags and seats can be edited from a summary', () => 
   it.each([
     [Flows.QuickEdit, [ahead, later], undefined, ['ahead', 'later']],
     [Flows.ModifyBooking, [ahead, later], 'ahead', ['ahead', 'later']],
+    [Flows.ModifyBooking, [ahead, later], 'later', ['later', 'ahead']],
     [Flows.ModifyBooking, [flown, later], 'later', ['later']],
     [Flows.CheckIn, [ahead, later], 'ahead', ['ahead']],
     // Only the first flight is being changed.

@@ -59,11 +59,12 @@ const ONCE_MORE: Partial<Record<Flows, Params>> = {
 export const canEdit = (kind: PurchaseKind, flow: Flows) => !PAGES[flow] || kind in PAGES[flow];
 
 /**
- * The journeys whose bags and seats the traveller can edit from a summary. `named` is the journey in the summary's address. Another one can
- * join a change of it if it is still open, but not a check-in.
+ * The journeys whose bags and seats the traveller can edit from a summary. `named` is the journey in the summary's address, and comes first.
+ * Another one can join a change of it if it is still open, but not a check-in.
  */
-export function getEditableJourneys({ journeys }: Booking, committed: Booking | null, flow: Flows, named?: string): Journey[] {
+export function getEditableJourneys(booking: Booking, committed: Booking | null, flow: Flows, named?: string): Journey[] {
   const isNamed = ({ journeyKey }: Journey) => journeyKey === named;
+  const journeys = [...booking.journeys].sort((a, b) => Number(isNamed(b)) - Number(isNamed(a)));
   const isOpen = (journey: Journey) => getEditJourneyInfo(journey, null).canEdit && !lostFlightText(journey, null);
   switch (flow) {
     case Flows.CheckIn:

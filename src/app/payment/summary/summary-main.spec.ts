@@ -15,6 +15,7 @@ import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
+import { CORRECTION } from '../../ui/header/page-history';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
 import type { JourneyDisplayInfo } from '../changes/journey-display-info';
@@ -199,5 +200,5 @@ it.each([
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
   await press('View 1 Edited Seat');
   // Keeps the query, which names the trip that the next page has to show.
-  expect(navigate).toHaveBeenCalledExactlyOnceWith([path], { queryParams, queryParamsHandling: 'merge' });
+  expect(navigate).toHaveBeenCalledExactlyOnceWith([path], { queryParams, queryParamsHandling: 'merge', state: CORRECTION });
 });

@@ -16,6 +16,7 @@ import { BenefitsService } from '../../loyalty/benefits-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import type { HotelGuestDetailsData } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
 import { HotelGuestDetailsModalComponent } from '../../travel-commerce/hotels/stay/hotel-guest-details-modal';
+import { CORRECTION } from '../../ui/header/page-history';
 import { CircleWithPlusIcon } from '../../ui/icons/circle-with-plus-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { ModalService } from '../../ui/modal/modal-service';
@@ -201,7 +202,7 @@ export class SummaryMain {
     // The address of a change names the trip, which the next page needs too.
     const namesTrip = [Flows.ModifyBooking, Flows.CheckIn, Flows.AcknowledgeChange].includes(this.flow());
     const queryParamsHandling = namesTrip ? 'merge' : 'replace';
-    void this.router.navigate([path], { queryParams, queryParamsHandling });
+    void this.router.navigate([path], { queryParams, queryParamsHandling, state: CORRECTION });
   }
 
   private editableKeys(kind: PurchaseKind) {

@@ -2,6 +2,12 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 
+/**
+ * The state of a navigation that leads from a summary to an earlier page, so that the traveller can correct something. The entry in the
+ * history keeps it, also after a reload.
+ */
+export const CORRECTION = { isCorrection: true };
+
 /** Remembers the addresses of the pages that were visited since the app started, by their position in the browser's history. */
 @Injectable({ providedIn: 'root' })
 export class PageHistory {
@@ -36,6 +42,11 @@ export class PageHistory {
     return this.isBehind(this.paths.get(this.position));
   }
 
+  /** Whether the traveller came to this page to correct something, and going back returns to the summary. */
+  get isCorrection() {
+    return !!this.state.isCorrection;
+  }
+
   isBehind(path: string | undefined) {
     return !!path && this.stepsBackTo(path) === 1;
   }
@@ -53,6 +64,6 @@ export class PageHistory {
   }
 
   private get state() {
-    return (this.location.getState() ?? {}) as { ɵrouterPageId?: number; stepsOnPage?: number };
+    return (this.location.getState() ?? {}) as { ɵrouterPageId?: number; stepsOnPage?: number; isCorrection?: boolean };
   }
 }

@@ -8,6 +8,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { LiveChat } from '../../platform/chat/live-chat';
 import { NetworkService } from '../../platform/network/network-service';
+import { CORRECTION } from './page-history';
 import { TopNavbar } from './top-navbar';
 import { WifiBooking } from './wifi-booking';
 
@@ -83,4 +84,12 @@ it('goes to the default page if the visit began on this page, otherwise back in 
   history.mockReturnValue({ navigationId: 3, ɵrouterPageId: 1 });
   back();
   expect(navigation.back).toHaveBeenCalledOnce();
+});
+
+it('goes back to the summary from a page that was opened to correct something', async () => {
+  const { navigation, back } = await start({ inputs: { showBackButton: true, defaultHref: '/tabs/home' } });
+  vi.spyOn(TestBed.inject(Location), 'getState').mockReturnValue({ navigationId: 4, ɵrouterPageId: 3, ...CORRECTION });
+  back();
+  expect(navigation.back).toHaveBeenCalledOnce();
+  expect(navigation.pop).not.toHaveBeenCalled();
 });

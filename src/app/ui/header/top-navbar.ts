@@ -91,6 +91,8 @@ export class TopNavbar {
   protected goBack() {
     this.analytics.sendClickEvent('go_back', 'click');
     if (this.backSubject.observed) this.backSubject.next();
+    // Ionic shows the earlier visit of this page again, and has dropped the summary that came after it.
+    else if (this.history.isCorrection) this.navigation.back();
     // Ionic's own `pop` would add the page to the history again, and the next press on back would return to the page just left.
     else if (this.history.isBehind(this.pageBelow()) || this.history.isStepOnPage) this.navigation.back();
     else if (this.outlet?.canGoBack()) void this.navigation.pop();

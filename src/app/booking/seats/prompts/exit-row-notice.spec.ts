@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import { TestFlags } from '../../../../testing/test-flags';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
+import { CORRECTION } from '../../../ui/header/page-history';
 import { ExitRowNotice } from './exit-row-notice';
 
 it('leads a guest who needs assistance from the exit row to the seats of that flight', async () => {
@@ -27,6 +28,6 @@ it('leads a guest who needs assistance from the exit row to the seats of that fl
   await vi.waitFor(() => expect(dialog()?.textContent).toContain("Guests who need assistance can't sit in exit rows."));
   [...dialog()!.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Change Seat'))!.click();
   const queryParams = { recordLocator: 'ABCDEF', journeyKey: 'journey', passengerKey: 'guest 0' };
-  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/seats'], { queryParams });
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(['/seats'], { queryParams, state: CORRECTION });
   await vi.waitFor(() => expect(dialog()).toBeNull());
 });

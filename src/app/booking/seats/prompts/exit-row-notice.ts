@@ -3,6 +3,7 @@ import type { Params } from '@angular/router';
 import { Router } from '@angular/router';
 import type { Booking } from '../../../core/model/booking/booking';
 import { findMisplacedGuest } from '../../../core/seats/exit-rows';
+import { CORRECTION } from '../../../ui/header/page-history';
 import type { AlertModalData } from '../../../ui/modal/alert-modal';
 import { lateDialogs } from '../../../ui/modal/late-dialogs';
 
@@ -19,7 +20,7 @@ export class ExitRowNotice {
     const { reason, ...place } = guest;
     const changeSeat = () => {
       dialog?.close();
-      void this.router.navigate([route], { queryParams: { ...queryParams, ...place } });
+      void this.router.navigate([route], { queryParams: { ...queryParams, ...place }, state: CORRECTION });
     };
     const data: AlertModalData = {
       title: 'Exit Row Requirement',
