@@ -4,6 +4,7 @@ import { expect, test } from './airline';
 import { holdAnswers } from './answers';
 import { findings, rest } from './axe';
 import { typeCard } from './open-payment';
+import { selectFlight } from './select-flight';
 import { passOverChangedFlights, signIn } from './session';
 
 // These tests open every page of the route tables, except:
@@ -60,6 +61,12 @@ async function openAs(page: Page, member: string, address: string) {
   await signIn(page, member);
 }
 
+async function logIn(page: Page, member: string) {
+  // Not to home, whose address already shows while the app completes the login.
+  await openAs(page, member, '/tabs/more');
+  await expect(page).toHaveURL('/tabs/more');
+}
+
 const results = (destination: string, day: string) => {
   const passengers = JSON.stringify({ types: [{ type: 'ADT', count: 2 }] });
   return new URLSearchParams({ origin: 'BOS', destination, beginDate: day, endDate: dayIn(75), passengers }).toString();
@@ -90,7 +97,7 @@ test('the search results', async ({ page }) => {
   await open(page, `/tabs/booking/availability/outbound?${results('SEA', soldOutDay())}`, 'Flights are sold out for this day');
   await open(page, `/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`, /\$\d+/);
   await page.goto(`/tabs/booking/availability/outbound?${results('DEN', dayIn(20))}`);
-  await press(page, /^Select Flight/);
+  await selectFlight(page);
   await expect(text(page, 'Compare Bundles')).toBeVisible();
   await check(page, 'bundles');
 });
@@ -134,14 +141,12 @@ for (const [what, pages] of Object.entries({
   rewards: { 'profile/loyalty-dashboard': 'Level Progress', 'profile/loyalty': '12,480' },
 }))
   test(`${what} of a member`, async ({ page }) => {
-    await openAs(page, 'maya', '/tabs/home');
-    await expect(page).toHaveURL('/tabs/home');
+    await logIn(page, 'maya');
     for (const [address, shows] of Object.entries(pages)) await open(page, `/tabs/${address}`, shows);
   });
 
 test('the pages of a member without trips, cards or points', async ({ page }) => {
-  await openAs(page, 'omar', '/tabs/home');
-  await expect(page).toHaveURL('/tabs/home');
+  await logIn(page, 'omar');
   for (const name of [
     'my-trips',
     'profile/companions',
@@ -174,8 +179,7 @@ test('the choice of benefits', async ({ page }) => {
 /** Signs in with a trip in the session that isn't paid for yet. */
 async function holdTrip(page: Page, airline: string) {
   const trip = await sellTrip(airline, 'Axel', 'Bennett');
-  await openAs(page, 'noah', '/tabs/home');
-  await expect(page).toHaveURL('/tabs/home');
+  await logIn(page, 'noah');
   // Not on this page, which may still store a session of its own.
   await page.addInitScript((kept) => {
     if (sessionStorage.getItem('held')) return;
@@ -284,7 +288,7 @@ test('a flight that a member moves to another day', async ({ page }) => {
   await rest(page);
   expect.soft(await page.evaluate(isWider), 'new flights in large letters').toBe(false);
   await setLetters(16);
-  await press(page, /^Select Flight/);
+  await selectFlight(page);
   await page.locator('app-fare-families').getByRole('radio').last().check();
   await check(page, 'new fares');
   await page.locator('app-fare-families').getByRole('button', { name: 'Continue' }).click();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { readTotalDue } from './open-payment';
+import { selectFlight } from './select-flight';
 import { ask, signIn } from './session';
 
 const shown = (page: Page, selector: string) => page.locator(`${selector}:not(.ion-page-hidden)`);
@@ -63,10 +64,7 @@ test('a member moves one flight to another day and pays the stated total once', 
   await beginChange(page, 'maya', 'AHEADX', [0]);
   const before = await readBooking(page, 'AHEADX', 'Kline');
   await chooseDay(page, 1);
-  await shown(page, 'app-adjust-journey')
-    .getByRole('button', { name: /^Select Flight/ })
-    .first()
-    .click();
+  await selectFlight(page);
   const fares = page.locator('app-fare-families');
   await fares.getByRole('radio', { name: /Qirer/ }).check();
   await fares.getByRole('button', { name: 'Continue' }).click();
@@ -112,17 +110,12 @@ test('a member exchanges both flights free of charge because of a storm', async 
   await beginChange(page, 'grace', 'STORMY', [0, 1]);
   const before = await readBooking(page, 'STORMY', 'Whitfield');
   const flights = shown(page, 'app-adjust-journey');
-  const take = () =>
-    flights
-      .getByRole('button', { name: /^Select Flight/ })
-      .first()
-      .click();
-  await take();
+  await selectFlight(page);
   await expect(page.getByRole('heading', { name: 'Exchange Return' })).toBeVisible();
   // The previous page is hidden once the next one has slid in.
   await expect(flights).toHaveCount(1);
   await expect(flights.getByText(/\d Available Result/)).toBeVisible();
-  await take();
+  await selectFlight(page);
 
   const review = shown(page, 'booking-mobile-adjust-journey-summary');
   await expect(review.getByRole('heading', { name: 'New Flight' })).toHaveCount(2);
@@ -171,10 +164,7 @@ test('a member moves a flight with a bag and a wheelchair to another day, and ad
   expect(await readLuggage(page)).toEqual({ requests: ['CB1', 'COB', 'WCHS'], seats: 1 });
   const before = await readBooking(page, 'LOADED', 'Whitfield');
   await chooseDay(page, 1);
-  await shown(page, 'app-adjust-journey')
-    .getByRole('button', { name: /^Select Flight/ })
-    .first()
-    .click();
+  await selectFlight(page);
   const fares = page.locator('app-fare-families');
   await fares.getByRole('radio', { name: /Qira/ }).check();
   await fares.getByRole('button', { name: 'Continue' }).click();

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { selectFlight } from './select-flight';
 import { readHeldTrip } from './session';
 
 const dayIn = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
@@ -135,7 +136,7 @@ test('a family pays the price that it has seen for a trip abroad with a lap infa
     .getByText(/^\$[\d,.]+$/)
     .last();
   const chooseFlight = async () => {
-    await shown.getByRole('button', { name: 'Select Flight' }).first().click();
+    await selectFlight(page);
     await shown.locator('booking-mobile-bundle-selection label', { hasText: 'Qirer' }).click();
   };
   await chooseFlight();

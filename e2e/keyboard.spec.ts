@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { rest } from './axe';
 import { ByKeyboard } from './by-keyboard';
+import { waitForPrices } from './select-flight';
 import { passOverChangedFlights } from './session';
 
 // Shorter animations save time.
@@ -48,6 +49,7 @@ test('a traveller books a flight by keyboard alone, from the search to the confi
   await keys.press(button(page, 'Search flights'));
 
   await keys.arriveAt('Select Your Outbound Flight');
+  await waitForPrices(page);
   await keys.press(button(page, /^Select Flight/));
   await keys.arriveAt('Select Flight Option');
   await keys.press(page.getByRole('radio').first(), 'ArrowDown');
@@ -112,6 +114,7 @@ test('a member moves a flight to another day and pays for it by keyboard alone @
   await keys.arriveAt('Select Alternative Outbound Flight');
   await keys.press(button(page, /^Current Outbound/), 'ArrowRight');
   await page.keyboard.press('Enter');
+  await waitForPrices(page);
   await keys.press(button(page, /^Select Flight/));
   await keys.meetDialog();
   const fares = page.locator('app-fare-families');

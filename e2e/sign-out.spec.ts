@@ -1,5 +1,6 @@
 import { expect, test } from './airline';
 import { goBack } from './go-back';
+import { pressButton } from './press-button';
 import { signIn } from './session';
 
 test('a member who signs out leaves no personal data behind, and must log in again to see the account', async ({ page }) => {
@@ -38,7 +39,7 @@ test('after a sign-out nobody gets back to the member’s trip, passes or accoun
   await page.getByRole('tab', { name: 'Account' }).click();
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Log Out' }).click();
+  await pressButton(page, 'Log Out');
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
 
   const reached = [
@@ -68,7 +69,7 @@ test('a trip that was looked up before the login outlasts a reload, but not the 
   await signIn(page, 'noah');
   await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
   await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Log Out' }).click();
+  await pressButton(page, 'Log Out');
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   const addresses: string[] = [];
   page.on('framenavigated', (frame) => addresses.push(frame.url()));

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { selectFlight } from './select-flight';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -26,7 +27,7 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
   let flights = 0;
   for (const way of ['outbound', 'return']) {
     await expect(page).toHaveURL(new RegExp(`${way}\\?`));
-    await button('Select Flight').nth(1).click();
+    await selectFlight(page, 1);
     await page.locator('label', { hasText: 'No Flex Fare' }).filter({ visible: true }).click();
     [flights] = await expectMore(page, flights);
     await button('Continue').click();

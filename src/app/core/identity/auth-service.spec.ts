@@ -43,7 +43,7 @@ async function start(airline = new TestAirline(), network?: 'real') {
   const auth = TestBed.inject(AuthService);
   // The app's start-up code does the same.
   TestBed.inject(VexaErrorService)
-    .auth0TokenError$.pipe(mergeMap(() => auth.logoutUser()))
+    .auth0TokenError$.pipe(mergeMap(() => auth.logoutUser('refused')))
     .subscribe();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh()).catch(() => undefined);
   // While the app is still looking for a stored session, it would mistake a new login for one.
@@ -225,15 +225,18 @@ it('signs the traveller out at the next start when the provider has ended the se
   expect(localStorage).toHaveLength(0);
 });
 
-it('undoes a login when its account cannot be loaded, but keeps the current trip', async () => {
+it.each([
+  ['its account cannot be loaded', { operation: 'loginV2', status: 503, times: 2 }, '503'],
+  ['the airline refuses its token for a part of the account', { operation: 'getPerson', code: 'H1' }, 'H1'],
+])('undoes a login when %s, but keeps the current trip', async (_, trouble, code) => {
   const { airline, auth, ends, store } = await start();
-  const { token } = store.snapshot();
+  const { token } = store.snapshot().token!;
   store.bookingSubject.next(aBooking());
   const sessionEnded = vi.fn();
   store.tokenExpired$.subscribe(sessionEnded);
-  await airline.trouble({ operation: 'loginV2', status: 503, times: 2 });
-  await expect(firstValueFrom(auth.completeProxyAuth(await airline.signIn()))).rejects.toThrow('503');
-  expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null, token });
+  await airline.trouble(trouble);
+  await expect(firstValueFrom(auth.completeProxyAuth(await airline.signIn()))).rejects.toThrow(code);
+  expect(store.snapshot()).toMatchObject({ authenticated: false, auth0Token: null, userProfile: null, token: { token } });
   expect(localStorage).toHaveLength(0);
   expect(sessionEnded).not.toHaveBeenCalled();
   // Nobody was signed in, so the guest's forms stay.
@@ -360,16 +363,33 @@ it('starts the login again when the provider’s name has changed since it began
   expect(showNotification).not.toHaveBeenCalled();
 });
 
-it.each(['a phone', 'a browser, where the app restarts'])('reports a failed login on the page where it began on %s', async (device) => {
+const failures = {
+  'because of its link': (_: App, link: string) => link.replace(/code=[^&]*/, 'code=1'),
+  'because the airline refuses its token for a part of the account': async ({ airline }: App, link: string) => {
+    await airline.trouble({ operation: 'getPerson', code: 'H1' });
+    return link;
+  },
+};
+
+it.each<['a phone' | 'a browser, where the app restarts', keyof typeof failures]>([
+  ['a phone', 'because of its link'],
+  ['a browser, where the app restarts', 'because of its link'],
+  ['a browser, where the app restarts', 'because the airline refuses its token for a part of the account'],
+])('reports on the page where it began on %s that a login has failed %s', async (device, why) => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const page = '/tabs/check-in/acknowledge?journeyKey=J7';
   let app = await start();
-  const { airline, auth, browser } = app;
+  const { airline, auth, browser, ends, store } = app;
   await app.router.navigateByUrl(page);
+  store.bookingSubject.next(aBooking());
+  const sessionEnded = vi.fn();
+  store.tokenExpired$.subscribe(sessionEnded);
   await firstValueFrom(auth.loginUser('/tabs/booking/passengers'));
-  auth.handleAuth0Response((await browser.signIn()).replace(/code=[^&]*/, 'code=1'));
+  auth.handleAuth0Response(await failures[why](app, await browser.signIn()));
   await vi.waitFor(() => expect(browser.pages).toHaveLength(2));
   expect(browser.pages[1]).toContain('/identity/v2/logout?');
+  // The trip in hand and the guest's forms stay.
+  expect([sessionEnded.mock.calls, ends]).toEqual([[], []]);
   const link = await browser.follow();
   if (device === 'a phone') auth.handleAuth0Response(link);
   else {

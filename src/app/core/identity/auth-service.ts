@@ -7,6 +7,7 @@ import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry,
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
+import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { UnreadMessages } from '../../platform/notifications/unread-messages';
@@ -48,6 +49,7 @@ export class AuthService extends IdentityTokens {
   private readonly browser = inject(BrowserService);
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly notifications = inject(NotificationService);
+  private readonly catalogue = inject(CatalogueMessages);
   private readonly message = failureMessage();
   private readonly unread = inject(UnreadMessages);
   private readonly router = inject(Router);
@@ -59,6 +61,8 @@ export class AuthService extends IdentityTokens {
   private restoring = false;
   /** True from the start of a log-out until the provider has dealt with it. */
   private loggingOut = false;
+  /** Makes the login fail that is being completed. */
+  private refuseLogin?: () => void;
 
   constructor() {
     super();
@@ -100,10 +104,15 @@ export class AuthService extends IdentityTokens {
 
   /**
    * Signs the traveller out at once and informs the provider afterwards. Only one log-out runs at a time. `refused` means that the
-   * traveller didn't ask for it, because the login was refused, and keeps their boarding passes.
+   * traveller didn't ask for it, because the login was refused, and keeps their boarding passes. If the login isn't complete yet, it fails
+   * instead, so that the traveller hears of it and keeps the trip in hand.
    */
   logoutUser(why?: 'refused'): Observable<void> {
-    return defer(() => (this.loggingOut ? EMPTY : this.logout(why)));
+    return defer(() => {
+      if (why !== 'refused' || !this.refuseLogin) return this.loggingOut ? EMPTY : this.logout(why);
+      this.refuseLogin();
+      return EMPTY;
+    });
   }
 
   /** Tries again to load the account, without waiting for the next automatic attempt. */
@@ -145,7 +154,7 @@ export class AuthService extends IdentityTokens {
       await this.hosted.forget();
       await this.proxy.keep(tokens);
       this.signInWith(tokens);
-      await firstValueFrom(this.account.load());
+      await this.unlessRefused(firstValueFrom(this.account.load()));
     } catch (error) {
       await this.forgetSession('refused', SessionEnd.LoginFailed);
       throw error;
@@ -162,7 +171,7 @@ export class AuthService extends IdentityTokens {
     try {
       target = await this.hosted.redeem(link);
       await this.proxy.forget();
-      await this.takeUpHostedSession();
+      await this.unlessRefused(this.takeUpHostedSession());
     } catch (error) {
       this.hosted.endLogin();
       return this.handleFailedLogin(error as Partial<GenericError>);
@@ -171,6 +180,22 @@ export class AuthService extends IdentityTokens {
     this.store.onLogInSubject.next(true);
     await this.router.navigateByUrl(target, { replaceUrl: true }).finally(() => this.hosted.endLogin());
     this.reportLogin();
+  }
+
+  /** The account also counts as loaded if parts of it are missing, so this fails if the airline refuses the member's token meanwhile. */
+  private async unlessRefused(accountLoaded: Promise<unknown>) {
+    const refused = new Promise<never>((_, reject) => {
+      this.refuseLogin = () => reject(quietRefusal(ApiErrorCode.IdentityTokenRefused));
+    });
+    try {
+      await Promise.race([accountLoaded, refused]);
+    } catch (error) {
+      // The traveller reads that the login has failed.
+      this.catalogue.close(ApiErrorCode.IdentityTokenRefused);
+      throw error;
+    } finally {
+      this.refuseLogin = undefined;
+    }
   }
 
   /** Closes the provider's page after a failure, because it would stay on top of the app. */

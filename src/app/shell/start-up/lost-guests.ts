@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, first, map, withLatestFrom } from 'rxjs';
 import { hasEnteredGuests } from '../../booking/passengers/guest-drafts';
+import { lastSentCommit } from '../../core/booking/last-sent-commit';
+import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { SessionLife } from '../../core/session/session-life';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationType } from '../../platform/notifications/notification-service';
@@ -31,10 +33,19 @@ export class LostGuests {
 
   private isLosingGuests() {
     // Travellers with a trip in hand are told that their session has ended.
-    return !this.life.hasTrip && hasEnteredGuests(this.store.snapshot().user?.profile.id);
+    return !this.life.hasTrip && !haveGuestsPaid() && hasEnteredGuests(this.store.snapshot().user?.profile.id);
   }
 
   private tell(reason: string) {
     void this.tellOfTrip(`${reason} Please enter your guests again.`, NotificationType.Warning);
   }
+}
+
+/**
+ * Whether the entered guests have just bought their trip, whose confirmation is about to open. A traveller who has paid for a booked trip's
+ * change entered them for another trip.
+ */
+function haveGuestsPaid() {
+  const sent = lastSentCommit();
+  return !!sent?.isConfirmed && !sent.isEnded && sent.url.startsWith(MobileBookingRoutes.Payment);
 }

@@ -1,4 +1,4 @@
-import { toastOffset } from './toast-place';
+import { keepToastsInPlace, toastOffset } from './toast-place';
 
 const tabs = { tag: 'ion-tab-bar', top: 700, bottom: 768 };
 /** A dialog's card with its buttons. */
@@ -53,4 +53,13 @@ it.each([
   const hide = show(...elements);
   expect(toastOffset(document)).toBe(innerHeight - end + 12);
   hide();
+});
+
+it('moves the toasts off the buttons of a dialog as soon as it takes the focus', () => {
+  const stop = keepToastsInPlace(document);
+  const hide = show(...dialog(0, 632));
+  document.querySelector('button')!.focus();
+  expect(document.documentElement.style.getPropertyValue('--toast-offset')).toBe(`${innerHeight - 632 + 12}px`);
+  hide();
+  stop();
 });

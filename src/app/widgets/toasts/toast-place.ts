@@ -70,8 +70,11 @@ export function keepToastsInPlace(document: Document): () => void {
   toastsShown++;
   place();
   const timer = setInterval(place, PACE);
+  // A dialog takes the focus as it opens. Until the toasts move, they may lie over its buttons and take the press on them.
+  document.addEventListener('focusin', place);
   return () => {
     clearInterval(timer);
+    document.removeEventListener('focusin', place);
     toastsShown--;
     if (!toastsShown) style.removeProperty('--toasts-height');
   };
