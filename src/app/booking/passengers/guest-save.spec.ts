@@ -120,6 +120,17 @@ it('rents the car to the guest, even if it was chosen before the guests were ent
   expect(await driver()).toBe('Anna');
 });
 
+it('tells the rental company who pays for the car, even if it heard only of the driver at first', async () => {
+  const { airline, save, store } = await open();
+  await rentCar();
+  await airline.trouble({ operation: 'v1/order/customer', status: 503 });
+  await expect(save()).rejects.toBe(FORMER_DRIVER);
+  expect(await driver()).toBe('Ann');
+  await save();
+  expect(await driver()).toBe('Ann');
+  expect(store.travelCommerceOrderSubject.value!.orderCustomer).toMatchObject({ firstName: 'Cy' });
+});
+
 describe('a guest who drives the rental car, and is replaced while its company doesn’t answer', () => {
   const catchUp = () => firstValueFrom(TestBed.inject(TravelCommerceService).catchUpDriver());
   const dee = aForm({ firstName: 'Dee', lastName: 'Lund', dateOfBirth: '03/03/1980' });

@@ -166,7 +166,8 @@ export class CarCart {
         this.state.driver.next(next);
         const participantKey = car && participantKeyOf(car);
         const isSame = !!driver && !!next && isSameDriver(driver, next) && driver.emailAddress === next.emailAddress;
-        if (!participantKey || isSame) return of(null);
+        // If an earlier try has failed halfway, the company knows the driver, but not yet who pays.
+        if (!participantKey || (isSame && this.state.order?.orderCustomer)) return of(null);
         // Before the traveller pays, the payment page checks whether this driver is old enough.
         this.state.isOrderAhead = true;
         return this.sendPeople(car.key ?? '', participantKey);
