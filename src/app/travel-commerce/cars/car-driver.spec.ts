@@ -98,3 +98,12 @@ it.each([
   const driver = followGuests(chooseDriver(before, null)!, [driversOf(before, null)], aBooking({ guests, contacts }), null);
   expect(driver?.firstName).toBe(firstName);
 });
+
+it('keeps the guest as driver who has exchanged places with another guest', () => {
+  const [ada, ben] = [guest('Ada', '1990-04-01'), guest('Ben', '1980-01-01')];
+  const before = aBooking({ guests: [ada, ben], contacts });
+  const now = aBooking({ guests: [ben, ada], contacts });
+  for (const driver of driversOf(before, null)) {
+    expect(followGuests(driver!, [driversOf(before, null)], now, null)).toEqual(driver);
+  }
+});

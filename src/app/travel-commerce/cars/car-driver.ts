@@ -98,14 +98,16 @@ export const haveSameDrivers = (before: GuestsAsDrivers, booking: Booking, user:
   JSON.stringify(before) === JSON.stringify(driversOf(booking, user));
 
 /**
- * The driver after guests have been corrected or replaced, perhaps several times: the guest who is now in the former driver's place, or the
- * default driver if that guest is too young. A driver who never was a guest stays.
+ * The driver after guests have been corrected or replaced, perhaps several times: the same guest if still on the trip, or else the guest who
+ * is now in the former driver's place, or the default driver if that guest is too young. A driver who never was a guest stays.
  */
 export function followGuests(driver: Driver, former: readonly GuestsAsDrivers[], booking: Booking, user: Maybe<User>): Driver | null {
   const isDriver = (each: Driver | null) => !!each && isSameDriver(each, driver);
   const place = former.map((guests) => guests.findIndex(isDriver)).findLast((index) => index >= 0);
   if (place === undefined) return driver;
-  const is = driversOf(booking, user)[place];
+  const guests = driversOf(booking, user);
+  // Two guests may have exchanged their places.
+  const is = guests.find(isDriver) ?? guests[place];
   if (!is || !isOldEnough(is.birthDate)) return chooseDriver(booking, user);
   const was = former.flat().filter(isDriver);
   // What was typed for the driver stays.
