@@ -98,6 +98,24 @@ it('offers the day at the origin, and its flights until they leave there, to a t
   expect(['2027-06-10', '2027-06-11'].map(service.isUnavailable.outbound())).toEqual([false, true]);
 });
 
+it('asks for no return flights in a month that is over at the destination', () => {
+  const { service, months } = start();
+  const stationIn = (stationCode: string, timeZoneCode: string) => ({ stationCode, locationDetails: { timeZoneCode } });
+  const values = [stationIn('SAN', 'America/Los_Angeles'), stationIn('BOS', 'America/New_York')];
+  TestBed.inject(StoreService).primaryResourcesSubject.next({ allStations: { values } } as unknown as PrimaryResources);
+  // New Year's Eve in San Diego, and half past midnight in Boston.
+  vi.setSystemTime(new Date('2027-01-01T05:30:00Z'));
+  service.handleSearchChanges({ origin: 'SAN', destination: 'BOS', isRange: true, passengers: { types: [] }, paxNeedingSeatsCount: 1 });
+  service.loadAndDisplayLowFares('2026-12-31', { types: [] });
+  expect([...months.keys()]).toEqual([
+    'SAN 2026-12-31 2026-12-31',
+    'SAN 2027-01-01 2027-01-31',
+    'SAN 2027-02-01 2027-02-28',
+    'BOS 2027-01-01 2027-01-31',
+    'BOS 2027-02-01 2027-02-28',
+  ]);
+});
+
 it("keeps the route available when its days can't be loaded", () => {
   const { service, search, soonest } = start();
   search();

@@ -173,7 +173,11 @@ export class AvailabilityDatePickerService {
   private loadLowFares(route: DatedRoute, origin: string, destination: string, firstDay: string, direction: Direction) {
     const today = dayjs(this.clock.today(origin));
     const months = Array.from({ length: MONTHS_PER_PAGE }, (_, i) => dayjs(firstDay).startOf('month').add(i, 'month')).filter(
-      (month) => !direction.asked.has(month.format('YYYY-MM')) && month.isBefore(today.add(1, 'year')),
+      (month) =>
+        !direction.asked.has(month.format('YYYY-MM')) &&
+        month.isBefore(today.add(1, 'year')) &&
+        // On the last evening of a month, the next one may already have begun where the return flight leaves.
+        !month.endOf('month').isBefore(today),
     );
     if (!months.length) return;
     const keys = months.map((month) => month.format('YYYY-MM'));
