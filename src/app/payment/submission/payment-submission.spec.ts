@@ -498,6 +498,17 @@ it('uses no points that were taken back after a refused commit, and charges the 
   expect(await taken()).toBe(said);
 });
 
+it('doesn’t charge the old price after a refused commit if the trip has become cheaper since', async () => {
+  const { airline, payments, told, pay, count, taken, said } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay()).is).toBe('refused');
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
+  expect(payments.totalDue()).toBeLessThan(said);
+  expect((await pay()).is).toBe('refused');
+  expect(told.at(-1)).toContain("the card ending in 1111, and we can't lower that. Please start a new booking.");
+  expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
+});
+
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {
   const { payments, told, pay, taken, said } = await start({ lastName: 'Short' });
   expect(payments.amountPaid()).toBe(0);
