@@ -35,6 +35,8 @@ const HOME: PersonAddress = {
 };
 const holder = { accountName: '{"first":"Maya","last":"Kim"}', expiration: '2099-08-31' };
 const VISA: StoredPayment = { ...holder, storedPaymentKey: 'visa', accountNumber: 'XXXXXXXXXXXX1111', paymentMethodCode: 'VI' };
+/** The airline's own card, which pays without a security code. */
+const OWN: StoredPayment = { ...VISA, storedPaymentKey: 'own', accountNumber: 'XXXXXXXXXXXX4444', paymentMethodCode: 'VB' };
 const AMEX: StoredPayment = { ...holder, storedPaymentKey: 'amex', accountNumber: 'XXXXXXXXXXXX0005', paymentMethodCode: 'AX' };
 
 const CARD = { 'Name on Card': 'Maya Kim', 'Card Number': '4111 1111 1111 1111', 'Expiration Date': '08/49', 'CVV Code': '123' };
@@ -326,6 +328,28 @@ it("doesn't charge the card that the traveller decided against when the stored o
   expect([control('Card Number')?.value, control('CVV Code')?.value]).toEqual(['', '']);
   await click('Pay Now');
   expect(paid).toEqual([]);
+});
+
+it.each<[string, Partial<typeof CARD>, object]>([
+  [
+    'pays with the other card that was typed over the stored one, also if a stored one would do again',
+    CARD,
+    { accountNumber: '4111111111111111' },
+  ],
+  [
+    'pays with the stored card again if the traveller has only begun to type another one',
+    { 'Card Number': '41' },
+    { storedPaymentKey: 'own' },
+  ],
+])('%s', async (_, typed, info) => {
+  const { click, fill, fixture, needsTypedCard, paid } = await open({ cards: [OWN] });
+  needsTypedCard.set(true);
+  await fixture.whenStable();
+  await fill(typed);
+  needsTypedCard.set(false);
+  await fixture.whenStable();
+  await click('Pay Now');
+  expect(paid).toMatchObject([{ by: 'card', info }]);
 });
 
 it('pays only once a promo code that has just been entered counts', async () => {

@@ -106,6 +106,7 @@ export class PaymentMethodsV2 implements FilledForm {
   protected readonly purchases = signal([{ number: 1 }]);
 
   protected readonly picked = signal<MethodOption>('credit-card');
+  private neededTypedCard = false;
   readonly method = computed(() =>
     methodInUse({
       option: this.picked(),
@@ -257,6 +258,7 @@ export class PaymentMethodsV2 implements FilledForm {
 
   /** Applies everything that depends on the method in one place, because effects that trigger each other could loop. */
   private follow() {
+    this.keepTypedCard(this.payment.needsTypedCard());
     const { type, option, parts } = this.method();
     untracked(() => {
       this.picked.set(option);
@@ -264,6 +266,18 @@ export class PaymentMethodsV2 implements FilledForm {
       this.store.selectedPaymentMethod.next(type);
       this.consent.paymentMethod.set(type);
       this.protection.followWallet(isWallet(option));
+    });
+  }
+
+  /**
+   * While trip protection or a hotel is paid for as well, a stored card has to be typed again, and travellers may type another one instead.
+   * That one still pays if they then do without the protection or the hotel.
+   */
+  private keepTypedCard(isNeeded: boolean) {
+    const wasNeeded = this.neededTypedCard;
+    this.neededTypedCard = isNeeded;
+    untracked(() => {
+      if (wasNeeded && !isNeeded && this.forms.get('creditCardForm')?.valid) this.storedCards.choose(null);
     });
   }
 

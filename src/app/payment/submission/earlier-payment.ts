@@ -1,6 +1,7 @@
 import { isMonthlyPlan, walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { digitsOf } from '../../core/model/forms/field-rule';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
@@ -61,13 +62,16 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const { balanceDue = 0 } = booking?.breakdown ?? {};
   const isAsSaid = (code: string, said: number) => {
     const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
-    // An open balance can be paid with more points or credits, and an overpaid amount is refunded.
+    // An open balance can be paid with more points or credits, and an overpaid amount comes back to the account.
     return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
   };
   const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   const areRewardsAsSaid =
     isAsSaid(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) && isAsSaid(PaymentCode.CreditFile, appliedFlightCredits);
-  if (areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
+  // If the trip has become cheaper since, the card would still pay the old price, and the difference would come back as a flight credit.
+  const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
+  const isTooMuch = balanceDue < 0 && onCards > subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits);
+  if (!isTooMuch && areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 
   const used = new Set(kept.map((payment) => nameOf(payment, wallet)));
   const names = new Intl.ListFormat('en-US').format(used);
@@ -79,8 +83,8 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const anew = isOnBoard ? 'go back and choose the wifi again' : onGround;
   throw new PaymentStop(
     'otherMeans',
-    `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't exchange that. ` +
+    `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't ${isTooMuch ? 'lower' : 'exchange'} that. ` +
       // The provider's card is good for one try, so the traveller can't choose the plan again.
-      `Please ${used.has(MONTHLY_PLAN) ? '' : `choose ${names} again${alone}, or `}${anew}.`,
+      `Please ${isTooMuch || used.has(MONTHLY_PLAN) ? '' : `choose ${names} again${alone}, or `}${anew}.`,
   );
 }

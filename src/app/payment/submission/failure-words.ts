@@ -76,6 +76,7 @@ export function heldWords(
 }
 
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
+export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing was charged. Please check your total.';
 
 /** The payment itself went through. */
 export const CARD_NOT_SAVED = "Your card couldn't be saved. You can add it under Payment Methods.";

@@ -51,6 +51,7 @@ import {
   CARD_NOT_SAVED,
   DO_NOT_PAY_AGAIN,
   LATER_UNPAID,
+  PREMIUM_CHANGED,
   REWARDS_CHANGED,
   TRY_AGAIN,
   halfPaidWords,
@@ -497,6 +498,17 @@ it('uses no points that were taken back after a refused commit, and charges the 
   expect(await taken()).toBe(said);
 });
 
+it('doesn’t charge the old price after a refused commit if the trip has become cheaper since', async () => {
+  const { airline, payments, told, pay, count, taken, said } = await start();
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay()).is).toBe('refused');
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
+  expect(payments.totalDue()).toBeLessThan(said);
+  expect((await pay()).is).toBe('refused');
+  expect(told.at(-1)).toContain("the card ending in 1111, and we can't lower that. Please start a new booking.");
+  expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
+});
+
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {
   const { payments, told, pay, taken, said } = await start({ lastName: 'Short' });
   expect(payments.amountPaid()).toBe(0);
@@ -689,6 +701,30 @@ it('charges nothing if the points that were to pay a part are spent elsewhere wh
   sheet.next(applePay);
   await vi.waitFor(() => expect(submission.phase()).toBe('idle'));
   expect([told, await count('addPayments')]).toEqual([[REWARDS_CHANGED, TRY_AGAIN], 0]);
+});
+
+it('charges nothing if the new price of trip protection arrives while the room is being checked, and then charges what the page shows', async () => {
+  const { airline, payments, submission, told, press, count } = await start({ member: MAYA });
+  const [hotels, insurance] = [TestBed.inject(ExpediaService), TestBed.inject(TcInsuranceService)];
+  const hotel = (await findHotels())('The Juniper');
+  hotels.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  payments.updatePointsAndTotal(10_000);
+  const offer = insurance.insuranceIsAvailable$.subscribe();
+  await vi.waitFor(() => expect(insurance.totalPremium()).toBeGreaterThan(0));
+  insurance.isPurchasingInsurance = true;
+
+  payments.updatePointsAndTotal(0);
+  const shown = payments.totalDue();
+  await airline.trouble({ operation: 'price_check', late: 800 });
+  submission.press(handlerOf(card()));
+  await vi.waitFor(() => expect(submission.phase()).toBe('idle'), 3000);
+  expect(payments.totalDue()).toBeGreaterThan(shown);
+  expect([told, await count('addPayments')]).toEqual([[PREMIUM_CHANGED], 0]);
+
+  const premium = payments.insurancePrice();
+  expect((await press()).is).toBe('booked');
+  expect(TestBed.inject(PendingCommit).last!.purchase!.protection).toEqual({ state: 'bought', price: premium });
+  offer.unsubscribe();
 });
 
 describe('a card to be saved', () => {

@@ -57,6 +57,7 @@ import {
   LATER_HELD,
   LATER_PAID,
   LATER_UNPAID,
+  PREMIUM_CHANGED,
   REWARDS_CHANGED,
 } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
@@ -124,7 +125,7 @@ export class PaymentSubmission {
     this.rewardsNotice.close();
     if (this.isMissing(handler)) return;
     this.phaseCell.set('checking');
-    const rewards = this.rewardsApplied();
+    const [rewards, premium] = [this.rewardsApplied(), this.premiumShown()];
     void this.notice.dismiss();
     let isAuthorised = false;
     this.checkAmounts()
@@ -139,9 +140,10 @@ export class PaymentSubmission {
         // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
         switchMap((authorised) => this.confirmNoOffer().pipe(map(() => authorised))),
         switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
-        tap(() => {
+        filter(() => {
           // The card would have to pay more than the page showed at the press.
           if (this.rewardsApplied() !== rewards) throw new Error('The applied points or credits have changed.');
+          return this.confirmPremium(premium);
         }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
@@ -308,6 +310,18 @@ export class PaymentSubmission {
 
   private rewardsApplied() {
     return `${this.payments.appliedPoints()} ${this.payments.appliedFlightCredits()}`;
+  }
+
+  /** What the page shows as due for trip protection. */
+  private premiumShown() {
+    return this.payments.isPurchasingInsurance() ? this.payments.insurancePrice() : 0;
+  }
+
+  /** The insurer's price follows the address and the points with a delay, so it may only arrive while the hotel room is being checked. */
+  private confirmPremium(shown: number) {
+    const isAsShown = this.premiumShown() === shown;
+    if (!isAsShown) this.notice.stick(PREMIUM_CHANGED, NotificationType.Warning);
+    return isAsShown;
   }
 
   /** What the page shows as due for the booking itself, without trip protection and the hotel. */
