@@ -1,5 +1,6 @@
 import type { Profile } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
+import type { PersonFields } from '../../core/model/forms/person-fields';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { AssistanceSsr, ByPassenger } from '../assistance/assistance-changes';
@@ -9,6 +10,8 @@ import type { GuestFormValue } from './guest-form';
 /** One guest's form and requested assistance, which is undefined until it is known. */
 export interface GuestDraft extends GuestFormValue {
   assistance?: readonly AssistanceSsr[];
+  /** The companion's saved details when the draft was kept, because the member may correct them in another tab. */
+  companion?: PersonFields;
   /** Whether the guest flies as a child, and whether an infant is on their lap. */
   isChild?: boolean;
   hasInfant?: boolean;

@@ -106,6 +106,19 @@ it('keeps the companions, their loyalty numbers and the contact when the saved c
   expect(chosen()).toEqual([['Maya', '1234567890'], ['-1', ''], { companion: expect.objectContaining({ id: 'Maya' }) as unknown }]);
 });
 
+it('takes over what was corrected in a companion’s details since the last visit, but keeps what was typed for the trip', () => {
+  const booking = trip([{}, {}]);
+  const forms = start(booking, [person('Ada', { lastName: 'Klien' })]);
+  TestBed.inject(StoreService).bookingSubject.next(booking);
+  const { companionId, middleName } = forms.guests()[1]!.group.controls;
+  companionId.setValue('Ada');
+  middleName.setValue('Eve');
+  forms.keep();
+  forms.clear();
+  forms.take({ booking, user, contacts: [person('Ada', { birthdate: '1980-02-01' })], chosen: null });
+  expect(forms.guests()[1]!.value).toMatchObject({ firstName: 'Ada', middleName: 'Eve', lastName: 'Kline', dateOfBirth: '02/01/1980' });
+});
+
 it('gives a child who turns two between the flights a seat, and does not accept one as a lap infant', () => {
   const infant = { name: null, gender: null, dateOfBirth: null } as never;
   const forms = start(trip([{ infant }, { passengerTypeCode: 'CHD' }]));

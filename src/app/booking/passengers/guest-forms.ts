@@ -6,6 +6,7 @@ import { keepTickedCompanions } from '../../core/guests/ticked-companions';
 import type { Booking } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { markError } from '../../core/model/forms/field-rule';
+import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { noUnaccompaniedMinors } from '../../core/model/forms/unaccompanied-minors-rule';
 import { StoreService } from '../../core/state/store-service';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
@@ -109,12 +110,16 @@ export class GuestForms {
     if (!this.store.snapshot().booking || !this.guests().length) return;
     const primaryContact = this.find(this.selectedContactId()) ?? null;
     keepGuestDrafts({
-      guests: this.guests().map(({ value, passenger, passengerIndex }) => ({
-        ...value,
-        assistance: this.assistance.ssrsToSave()[passenger.passengerKey] ?? this.drafts.guests[passengerIndex]?.assistance,
-        isChild: passenger.passengerTypeCode === PAXTypes.CHD,
-        hasInfant: !!passenger.infant,
-      })),
+      guests: this.guests().map(({ value, passenger, passengerIndex }) => {
+        const companion = companionOf(this.companions(), passengerIndex);
+        return {
+          ...value,
+          assistance: this.assistance.ssrsToSave()[passenger.passengerKey] ?? this.drafts.guests[passengerIndex]?.assistance,
+          companion: companion && personToForm(personOfProfile(companion)),
+          isChild: passenger.passengerTypeCode === PAXTypes.CHD,
+          hasInfant: !!passenger.infant,
+        };
+      }),
       contact: primaryContact ? null : (this.contactForm()?.getRawValue() ?? null),
       primaryContact,
     });

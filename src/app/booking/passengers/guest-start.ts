@@ -6,6 +6,7 @@ import { personFromForm, personOfGuest, personOfInfant, personOfProfile, personT
 import { typedName } from '../../core/model/forms/typed-name';
 import type { PageCompanion } from './companion-choice';
 import { companionOf, getCompanionsToShow, pickCompanion } from './companion-choice';
+import type { GuestDraft } from './guest-drafts';
 import type { GuestFormValue } from './guest-form';
 import { TYPED_BY_HAND } from './guest-form';
 
@@ -75,6 +76,17 @@ const nameAndBirthday = ({ firstName, lastName, dateOfBirth }: Identity) =>
 export const findSamePerson = <C extends Profile>(companions: readonly C[], person: Identity) =>
   companions.find((each) => nameAndBirthday(personToForm(personOfProfile(each))) === nameAndBirthday(person));
 
+/** Takes over what has been corrected in the companion's details since the draft was kept, but leaves what was typed on this page. */
+function withCorrections(draft: GuestDraft, companions: readonly Profile[]): GuestDraft {
+  const before = draft.companion;
+  const companion = companions.find(({ id }) => id === draft.companionId);
+  if (!companion || !before) return draft;
+  const corrected = Object.entries(personToForm(personOfProfile(companion))).filter(
+    ([field, value]) => JSON.stringify(value) !== JSON.stringify(before[field as keyof PersonFields]),
+  );
+  return { ...draft, ...Object.fromEntries(corrected) };
+}
+
 export interface GuestStart {
   companions: readonly PageCompanion[];
   /** One for each guest of the booking, in the same order. */
@@ -89,7 +101,7 @@ export function startGuests(
   booking: Booking,
   companions: readonly PageCompanion[],
   memberId: string | undefined,
-  drafts: readonly (GuestFormValue | null)[] = [],
+  drafts: readonly (GuestDraft | null)[] = [],
 ): GuestStart {
   // Only the drafts know who has taken whose place since the search.
   const isInDrafts = ({ id, selectedPassengerIndex }: PageCompanion) =>
@@ -97,8 +109,9 @@ export function startGuests(
   let assigned: readonly PageCompanion[] = companions.map((each) => (isInDrafts(each) ? { ...each, selectedPassengerIndex: -1 } : each));
   const offered = (passengerIndex: number) => getCompanionsToShow(assigned, passengerIndex, booking);
   const drafted = booking.passengers.map((_, passengerIndex) => {
-    const draft = drafts[passengerIndex];
-    if (!draft || !draft.companionId || draft.companionId === TYPED_BY_HAND) return draft;
+    const kept = drafts[passengerIndex];
+    if (!kept || !kept.companionId || kept.companionId === TYPED_BY_HAND) return kept;
+    const draft = withCorrections(kept, assigned);
     // The person is no longer a companion, so the guest counts as typed by hand.
     if (!offered(passengerIndex).some(({ id }) => id === draft.companionId))
       return { ...draft, companionId: TYPED_BY_HAND, loyaltyNumber: '' };
