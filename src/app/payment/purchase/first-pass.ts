@@ -20,6 +20,7 @@ import {
   takeUntil,
   tap,
   throwError,
+  throwIfEmpty,
   timeout,
 } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
@@ -36,6 +37,7 @@ import { AdditionalInfoService } from '../../core/seats/additional-info-service'
 import { getSeatDifferences } from '../../core/seats/seat-differences';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { isCarTakenBack } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
@@ -69,6 +71,7 @@ export class FirstPass {
   private readonly bookings = inject(BookingDataService);
   private readonly additional = inject(AdditionalInfoService);
   private readonly orders = inject(TravelCommerceService);
+  private readonly paidCar = inject(CarCancelService);
   private readonly hotels = inject(ExpediaService);
   private readonly balances = inject(Balances);
   private readonly balance = inject(BookingBalanceService);
@@ -141,17 +144,22 @@ export class FirstPass {
    * A traveller who leaves the guests' page after a failure may have replaced the driver.
    */
   private withItsCars(booking: Booking | null): Observable<Booking | null> {
-    return this.orders.catchUpDriver().pipe(switchMap(() => (this.orders.isOrderAhead ? this.syncCars() : of(booking))));
+    const isBehind = () => this.orders.isOrderAhead || (!!booking && this.paidCar.isRemoved(booking));
+    return this.orders.catchUpDriver().pipe(switchMap(() => (isBehind() ? this.syncCars(booking) : of(booking))));
   }
 
-  private syncCars(): Observable<Booking | null> {
-    return this.orders
-      .lacksDriver()
-      .pipe(
-        switchMap((lacksDriver) =>
-          lacksDriver ? this.leadToExtras() : this.orders.syncTravelCommerceOrder().pipe(switchMap(() => this.trip.read())),
-        ),
-      );
+  private syncCars(booking: Booking | null): Observable<Booking | null> {
+    return this.orders.lacksDriver().pipe(
+      switchMap((lacksDriver) => (lacksDriver ? this.leadToExtras() : this.cancelRemoved(booking))),
+      switchMap(() => this.orders.syncTravelCommerceOrder()),
+      switchMap(() => this.trip.read()),
+    );
+  }
+
+  /** The traveller was told that the checkout cancels the car, and must not go on paying for it. */
+  private cancelRemoved(booking: Booking | null): Observable<unknown> {
+    const isRemoved = !!booking && this.paidCar.isRemoved(booking);
+    return isRemoved ? this.paidCar.cancelExistingCarRental(booking).pipe(throwIfEmpty()) : of(null);
   }
 
   /** The extras page asks who drives. Nobody should pay for a car that the rental company won't hand over. */

@@ -36,7 +36,9 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { bookedCarPrice } from '../../travel-commerce/cars/car-items';
 import { TravelCommerceService } from '../../travel-commerce/cars/travel-commerce-service';
+import { ChosenExtras } from '../../travel-commerce/chosen-extras';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { PaymentSubmission } from '../submission/payment-submission';
@@ -216,6 +218,31 @@ it("doesn't charge for a rental car that was removed from the extras, even if th
   await firstValueFrom(cars.removeCarFromCart(car));
   await firstValueFrom(payment.initialize());
   expect(payment.totalDue()).toBe(flight);
+});
+
+it.each([
+  ['removed', false, false],
+  ['removed before a reload', true, false],
+  ['replaced by another one', false, true],
+])('cancels a paid rental car that was %s in the extras, even if they were not saved', async (_, isReloaded, isReplaced) => {
+  const { airline, payment, store } = open();
+  await signIn(airline, 'hana@tavro.example');
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const [offer] = await offers;
+  const bag = await addBag();
+  await firstValueFrom(cars.removeCarFromCart(cars.carInCart!));
+  const other = isReplaced ? offer!.budgetAvailability! : null;
+  if (other) await firstValueFrom(cars.addCarToCart(other));
+  // After a reload, only the tab's storage knows of the removal.
+  if (isReloaded) TestBed.inject(ChosenExtras).carToCancel.set(undefined);
+
+  await firstValueFrom(payment.initialize());
+  const [before, now] = [payment.originalBooking(), store.snapshot().booking].map(bookedCarPrice);
+  expect([before! > 0, now]).toEqual([true, other?.maxPrice ?? 0]);
+  expect(payment.totalAmount()).toBe(addAmounts(bag, now!, -before!));
 });
 
 it.each([false, true])('shows what a trip in points costs in dollars (bundles in points: %s)', async (inPoints) => {

@@ -116,12 +116,18 @@ export class CarCancelService {
    */
   cancelExistingCarRental(booking: Booking): Observable<unknown> {
     const hasCar = !!findActiveBookingAddOn(booking.addOns, AddOnType.Car);
-    if (!hasCar || !(this.carToCancel || this.goesWithFlights(booking))) return of(null);
+    if (!hasCar || !(this.carToCancel || this.isRemoved(booking) || this.goesWithFlights(booking))) return of(null);
     return this.cancellation.cancelTravelCommerceCar(booking.recordLocator ?? '').pipe(
       // Reads the order again, so that it shows the cancellation too. Otherwise the car would seem to be kept once the mark is gone.
       switchMap((answer) => this.readOrderAnew().pipe(map(() => answer))),
       tap(() => this.clearCancelData()),
     );
+  }
+
+  /** Whether the traveller has removed the booking's car, perhaps before a reload, and the cancellation hasn't been sent yet. */
+  isRemoved({ recordLocator }: Booking): boolean {
+    const record = readSession<CarCancelRecord>(AppStorageKey.TcCancelData);
+    return !!record?.carToCancel && record.recordLocator === recordLocator;
   }
 
   markToCancel(car: Car, personalizations: CarPersonalizationOption[]): Observable<null> {
