@@ -44,6 +44,9 @@ it('lists trips without these marks when the changes can’t be read, and fails 
 });
 
 it('reads the changes of upcoming trips and of those that ended less than eight days ago', async () => {
+  // The device's clock has just skipped an hour.
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-15T12:00Z') });
   const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
   const trips = { ahead: hoursAgo(-400), justOver: hoursAgo(7 * 24 + 23), over: hoursAgo(8 * 24), endless: null, unreadable: 'soon' };
   const pastTrips = Object.entries(trips).map(([bookingKey, endDate]) => ({ bookingKey, endDate }));

@@ -9,6 +9,7 @@ import type { SelfServableInfo } from '../../core/booking/self-service/self-serv
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { Station } from '../../core/model/resources';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { DAY } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import type { OpenCase } from '../changed-flight/changed-trips-notice';
@@ -81,7 +82,7 @@ export class MyTripsService {
 }
 
 /** Without a valid end date, a trip doesn't count as recent. */
-const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).diff(airlineNow(), 'day') > -DayThreshold.EIGHT;
+const isRecent = (endDate: string | null | undefined) => !!endDate && dayjs(endDate).valueOf() > airlineNow() - DayThreshold.EIGHT * DAY;
 
 const openCasesOf = (trips: readonly TripSummary[], cases: ReadonlyMap<string, SelfServableInfo>): OpenCase[] =>
   trips.flatMap(({ bookingKey, recordLocator, lastName }) => {
