@@ -45,39 +45,39 @@ function nameOf(payment: Payment, wallet: string | null): string {
 }
 
 /**
- * Stops a traveller who no longer pays with the same means as in an earlier try, and explains how to go on. The payments of a refused
- * commit stay in the session, where nobody can remove them, and the next commit would charge them.
+ * Stops a traveller who no longer pays with the same means as in an earlier try, or not as much, and explains how to go on. The payments of
+ * a refused commit stay in the session, where nobody can remove them, and the next commit would charge them.
  */
 export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const { means, original, recordLocator, appliedPoints, appliedFlightCredits, isOnBoard } = press;
   const { dollars } = amountsDue(booking, original);
-  // Nothing is owed, so everything is refunded.
-  if (dollars <= 0) return;
   const given = unchargedPayments(booking, original);
   // Fares priced in points are paid with points, whatever pays the rest.
   const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && amountLeft(payment, given) > 0);
-  if (!kept.length) return;
+  const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
+  const { balanceDue = 0 } = booking?.breakdown ?? {};
+  // If the traveller has chosen something cheaper since, the card would still pay the old price, and get the difference as a flight credit.
+  const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
+  const shown = subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits);
+  const isTooMuch = balanceDue < 0 && onCards > Math.max(shown, 0);
+  // If nothing is owed, points and credits return to their accounts.
+  if (!kept.length || (dollars <= 0 && !isTooMuch)) return;
 
   const wallet = cardInWallet();
-  const { balanceDue = 0 } = booking?.breakdown ?? {};
   const isAsSaid = (code: string, said: number) => {
     const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
-    // An open balance can be paid with more points or credits, and an overpaid amount comes back to the account.
+    // An open balance can be paid with more points or credits, and an overpaid amount returns to the account.
     return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
   };
-  const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   const areRewardsAsSaid =
     isAsSaid(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) && isAsSaid(PaymentCode.CreditFile, appliedFlightCredits);
-  // If the trip has become cheaper since, the card would still pay the old price, and the difference would come back as a flight credit.
-  const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
-  const isTooMuch = balanceDue < 0 && onCards > subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits);
   if (!isTooMuch && areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 
   const used = new Set(kept.map((payment) => nameOf(payment, wallet)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   // What was booked but only partly charged must not be bought again.
-  const rest = dollars === original?.breakdown?.balanceDue ? 'pay the rest there' : 'start the change anew';
+  const rest = dollars > 0 && dollars === original?.breakdown?.balanceDue ? 'pay the rest there' : 'start the change anew';
   const onGround = recordLocator ? `open your trip again from My Trips and ${rest}` : 'start a new booking';
   // My Trips only opens once the wifi is paid for.
   const anew = isOnBoard ? 'go back and choose the wifi again' : onGround;

@@ -29,6 +29,7 @@ import { ApplePayCardType } from '../../core/model/forms/card-types';
 import { addAmounts } from '../../core/model/money/amounts';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { getSsrs } from '../../core/requests/booked-ssrs';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { NavLoginService } from '../../core/session/nav-login-service';
@@ -507,6 +508,28 @@ it('doesn’t charge the old price after a refused commit if the trip has become
   expect((await pay()).is).toBe('refused');
   expect(told.at(-1)).toContain("the card ending in 1111, and we can't lower that. Please start a new booking.");
   expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
+});
+
+it('charges nothing for a bag that was refused and then removed again, instead of giving its price back as a flight credit', async () => {
+  const { airline, store, payments, told, pay, count, taken, said } = await start();
+  await pay();
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+  const { recordLocator, passengers } = store.snapshot().booking!;
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
+  const ssrs = TestBed.inject(SsrService);
+  const offers = await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys: [passengers[0]!.value.passengerKey] }));
+  const [bag] = getAvailableSsrs(offers.data!.ssrAvailability, { ssrCodes: [SsrCode.CheckedBag1] });
+  await firstValueFrom(ssrs.addSsrs([{ ssrKey: bag!.passengersAvailability[0]!.value.ssrKey, count: 1 }]));
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
+  expect((await pay()).is).toBe('refused');
+
+  // The traveller leaves the page to remove the bag.
+  payments.destroy(payments.initialize());
+  const ssrKeys = getSsrs(store.snapshot().booking, { ssrCodes: [SsrCode.CheckedBag1] }).map(({ ssrKey }) => ssrKey);
+  await firstValueFrom(ssrs.vexaRemoveSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys }));
+  expect((await pay({ by: 'nothing' })).is).toBe('refused');
+  expect(told.at(-1)).toContain("we can't lower that. Please open your trip again from My Trips and start the change anew.");
+  expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
 });
 
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {
