@@ -202,7 +202,7 @@ test('a companion who turns 13 on the day chosen above the flights travels as an
   await page.getByLabel('Legal Last Name').fill('Kline');
   await page.getByRole('combobox', { name: 'Gender' }).click();
   await page.getByRole('option', { name: 'Male', exact: true }).click();
-  const [year, month, day] = birthday.toISOString().slice(0, 10).split('-');
+  const [month, day, year] = birthday.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' }).split('/');
   await page.getByLabel('Date of Birth').pressSequentially(`${month}${day}${Number(year) - 13}`);
   await page.getByLabel('Email').fill('finn@kline.example');
   await page.getByRole('button', { name: 'Save Companion' }).click();
