@@ -218,11 +218,18 @@ it('says that nobody knows yet whether the changes are made when the commit’s 
   expect([pathNow(), told, paid()]).toEqual([`/tabs/check-in/boarding-passes/${journeyKey}`, ['Check-in Complete'], before]);
 });
 
-it('opens the payment’s summary and commits nothing while the session contains a payment that was never charged', async () => {
+it.each([
+  ['a payment that was never charged', 0],
+  ['one for a bag that the guest has removed again', -35],
+])('opens the payment’s summary and commits nothing while the session contains %s', async (_, balanceDue) => {
   const { airline, told, checkIn, store, journeyKey, pathNow } = await start('CHECKN', 'Kline');
   const booking = store.snapshot().booking!;
   const unpaid = { paymentKey: 'left by a refused commit', code: 'VI', amounts: { amount: 35 } };
-  store.bookingSubject.next({ ...booking, payments: [...(booking.payments ?? []), unpaid] });
+  store.bookingSubject.next({
+    ...booking,
+    breakdown: { ...booking.breakdown, balanceDue },
+    payments: [...(booking.payments ?? []), unpaid],
+  });
   expect(await checkIn.checkInPassengersWithCommitCheck()).toBe(true);
   expect(pathNow()).toBe(`/tabs/check-in/summary?flow=checkIn&journeyKey=${journeyKey}`);
   expect([told, await airline.calls('commitBookingV2'), await airline.calls('checkin')]).toEqual([[], [], []]);

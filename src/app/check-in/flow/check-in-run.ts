@@ -17,7 +17,7 @@ import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { isCheckedIn } from '../../core/model/booking/checked-in';
-import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { amountsDue, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { addressOf, wayOut } from '../../core/navigation/flow';
 import { openOutcome } from '../../core/navigation/open-outcome';
 import { CheckInPaths } from '../../core/navigation/paths';
@@ -183,10 +183,13 @@ export class CheckInRun {
     return () => this.outdated.openAnew(step.request);
   }
 
-  /** A refused payment that is still in the session makes the changes look free, but would be charged by the commit. */
+  /**
+   * A refused payment that is still in the session makes the changes look free, but would be charged by the commit, even for a bag that the
+   * guest has removed again.
+   */
   private isAnythingDue(booking: Booking, committed: Booking) {
     const { dollars, points } = amountsDue(booking, committed);
-    return dollars > 0 || points > 0;
+    return dollars > 0 || points > 0 || unchargedPayments(booking, committed).some(({ amounts }) => (amounts?.amount ?? 0) > 0);
   }
 
   private openSummary({ journey: { journeyKey }, segmentKey }: LastStep): Promise<boolean> {
