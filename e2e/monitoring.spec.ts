@@ -44,6 +44,8 @@ test('the app reports each uncaught error once to monitoring and once to the cra
   const [, { body: last } = { body: '' }] = await crashes();
   for (const clue of ['"route":"/tabs/my-trips/trip/:recordLocator"', 'app-bundle-upgrade-button', 'afterMonitoring'])
     expect(last).toContain(clue);
+  // Scripts that are still loading end with the page.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
   // Monitoring sends what it has collected when the page closes.
   await page.goto('about:blank');
   await expect.poll(errors).toBe(2);

@@ -70,7 +70,7 @@ it('keeps a trip visible but disabled while it reloads, and hides it when the ad
 
   /** Enters the page with a delayed answer, so that the test can look at it before that arrives. */
   const enterAgain = async () => {
-    await airline.trouble({ operation: 'lookupBooking', late: 500 });
+    await airline.trouble({ operation: 'lookupBooking', late: 1500 });
     void enterPage(fixture);
     await vi.waitFor(() => expect(isBusy()).toBe(true));
   };
