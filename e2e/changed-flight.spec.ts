@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { rest } from './axe';
 import { signIn } from './session';
 
 const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
@@ -16,6 +17,8 @@ async function openOptions(page: Page, name: RegExp, locator: string) {
   await expect(page).toHaveURL(new RegExp(`/trip/${locator}`));
   await trip(page).getByRole('button', { name: 'Refund or Rebook' }).click();
   await expect(options(page)).toBeVisible();
+  // While the dialog slides in, a press would count as the second half of a double tap.
+  await rest(page);
 }
 
 test('a member accepts the new times of one trip, and gets a refund for a cancelled one @desk', async ({ page }) => {
