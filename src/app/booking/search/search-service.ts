@@ -9,8 +9,8 @@ import { StationClock } from '../../core/stations/station-clock';
 import { AppStorageKey, StorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { SearchRecord } from '../results/availability/search-record';
-import { fitCompanions, lapInfantsOf } from './guests/guest-selection';
-import { allTicked, guestCountsOf, tripDaysOf } from './guests/move-search';
+import { lapInfantsOf } from './guests/guest-selection';
+import { allTicked, guestsOfSearch, tripDaysOf } from './guests/move-search';
 import type { PastSearchEntry } from './past-searches';
 import { addPastSearch, toPastSearchEntries } from './past-searches';
 
@@ -70,11 +70,9 @@ export class SearchService {
    * day. By then, a lap infant may also have become a child with a seat, or the other way round.
    */
   keepFittingCompanions(request: AvailabilityRequest) {
-    const selectedCompanions = allTicked();
-    if (!selectedCompanions.length) return;
-    const trip = tripDaysOf(request);
-    const fitting = fitCompanions({ guestCounts: guestCountsOf(request), selectedCompanions }, trip);
-    const infants = lapInfantsOf(fitting, trip);
+    if (!allTicked().length) return;
+    const fitting = guestsOfSearch(request);
+    const infants = lapInfantsOf(fitting, tripDaysOf(request));
     keepTickedCompanions(fitting.selectedCompanions.filter((companion) => !infants.includes(companion)));
     keepTickedInfants(infants);
   }

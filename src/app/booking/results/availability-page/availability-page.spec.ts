@@ -242,6 +242,14 @@ it.each([
   await vi.waitFor(() => expect(text()).not.toContain(needsSeat));
 });
 
+it('says nothing about a companion who was ticked for another trip than the one in the link', async () => {
+  const { visit, text } = await start();
+  keepTickedCompanions([maya, lily]);
+  await visit(outbound + address.replace('03-09', '03-12') + withGuests({ ADT: 1 }, 0));
+  expect(text()).toContain('Select Flight');
+  expect(text()).not.toContain('needs a seat');
+});
+
 it('counts a companion who has grown up since the days of an old link as an adult', async () => {
   const { visit, getAvailability } = await start();
   keepTickedCompanions([maya, { id: 'noah', birthdate: '2010-01-01' }]);

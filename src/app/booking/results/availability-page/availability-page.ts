@@ -32,7 +32,7 @@ import { LoadFailure } from '../../../ui/page/load-failure';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { InternationalGovBanner } from '../../../widgets/hero/international-gov-banner';
 import { namesOfOutgrown } from '../../search/guests/guest-selection';
-import { allTicked, tripDaysOf } from '../../search/guests/move-search';
+import { guestsOfSearch, tripDaysOf } from '../../search/guests/move-search';
 import { PromoCodeBanner } from '../../search/promo-code/promo-code-banner';
 import { SearchService } from '../../search/search-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
@@ -117,7 +117,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   });
   protected readonly outgrown = computed(() => {
     const search = this.search.availabilityRequest();
-    return search ? namesOfOutgrown(allTicked(), tripDaysOf(search)) : [];
+    return search ? namesOfOutgrown(guestsOfSearch(search).selectedCompanions, tripDaysOf(search)) : [];
   });
   /** The chosen outbound flight, where the return flight is chosen. Its bundle and times are unknown while a reloaded page searches. */
   protected readonly outbound = computed(() => {

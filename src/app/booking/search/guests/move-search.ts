@@ -8,7 +8,7 @@ type Days = Pick<AvailabilityRequest, 'beginDate' | 'endDate'>;
 
 export const tripDaysOf = ({ beginDate, endDate }: Days): TripDays => ({ first: beginDate, last: endDate || beginDate });
 
-export function guestCountsOf(search: AvailabilityRequest): GuestCounts {
+function guestCountsOf(search: AvailabilityRequest): GuestCounts {
   const { infantCount = 0, ...seated } = getPaxCounts(search, null, null);
   return { ...seated, infantCount };
 }
@@ -19,14 +19,16 @@ export function allTicked() {
   return [...companions, ...tickedInfants().filter((infant) => !companions.some(({ id }) => id === infant.id))];
 }
 
+/** The search's guests, with the ticked companions among them. A link may have led to a search for other guests than those ticked. */
+export const guestsOfSearch = (search: AvailabilityRequest) =>
+  fitCompanions({ guestCounts: guestCountsOf(search), selectedCompanions: allTicked() }, tripDaysOf(search));
+
 /**
  * The search on other days, with the ticked companions counted by their ages on them. Null if a lap infant would be left without an adult.
  */
 export function moveSearch(search: AvailabilityRequest, { beginDate, endDate }: Days): AvailabilityRequest | null {
   const [from, to] = [tripDaysOf(search), tripDaysOf({ beginDate, endDate })];
-  // A link may have led to a search for other guests than those ticked.
-  const selection = fitCompanions({ guestCounts: guestCountsOf(search), selectedCompanions: allTicked() }, from);
-  const moved = moveToDays(selection, from, to);
+  const moved = moveToDays(guestsOfSearch(search), from, to);
   if (moved.isShortOfAdults) return null;
   const { infantCount } = moved.selection.guestCounts;
   const { adultCount, adultWithChildCount, childCount } = getConvertedPaxTypeCounts(moved.selection.guestCounts);
