@@ -78,7 +78,7 @@ export class BenefitsService {
       if (!navToken) return of(undefined);
       return this.api
         .patchRequest<Answer | null>('buddy-discounts', VexaServiceName.BenefitsService, { navToken }, { withAuth: true })
-        .pipe(tap(failIfRefused), this.endQuietly());
+        .pipe(retry(1), tap(failIfRefused), this.endQuietly());
     });
   }
 
