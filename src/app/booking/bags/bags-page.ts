@@ -28,7 +28,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
@@ -67,7 +67,7 @@ const NOT_SAVED = 'An error occurred while adding your bags. Please try again la
     ButtonsPrimary,
     InternationalGovBanner,
     IonContent,
-    LoadFailure,
+    LoadState,
     ModifySearchContainer,
     Skeleton,
     Sky,
