@@ -27,6 +27,7 @@ import { CarCart } from '../../travel-commerce/cars/car-cart';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
+import { markGuestsAsSaved } from './guest-drafts';
 import type { GuestFormValue } from './guest-form';
 
 /** Loading benefits may take a while, but must not block the booking. */
@@ -63,7 +64,10 @@ export class GuestSave {
         this.isUnsettled = true;
         this.cars.rememberGuests(booking);
         return this.writeGuests(booking, forms, contact).pipe(
-          tap(() => (this.isUnsettled = false)),
+          tap(() => {
+            this.isUnsettled = false;
+            markGuestsAsSaved();
+          }),
           switchMap((saved) => this.updateDriver(booking).pipe(map(() => saved))),
         );
       }),
