@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { openSoldTrip } from './open-payment';
+import { readHeldTrip } from './session';
 
 const firstName = (page: Page) => page.getByLabel('Legal First Name').filter({ visible: true });
 const goOn = (page: Page) => page.getByRole('button', { name: /^Continue/ }).filter({ visible: true });
@@ -47,4 +48,20 @@ test('whoever corrects a guest without saving is told so, and then form, payment
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page).toHaveURL(/\/success/);
   expect(await sales()).toHaveLength(1);
+});
+
+test('a guest who goes back while the form is being saved also gets the requested assistance', async ({ page, airline }) => {
+  await openSoldTrip(page, airline, 'Clraa', '/tabs/booking/payment');
+  await page.getByRole('button', { name: 'Edit guests' }).click();
+  await firstName(page).fill('Clara');
+  await page.getByRole('button', { name: 'Request Special Assistance' }).click();
+  await serviceAnimal(page).check();
+  await page.request.post('/sandbox/trouble', { data: { operation: 'addPax', late: 2000 } });
+  const isAsked = page.waitForRequest(/addPax/);
+  await goOn(page).click();
+  await isAsked;
+  await page.goBack();
+  await expect(page.getByText('Clara Bennett').filter({ visible: true }).first()).toBeVisible();
+  const services = 'journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } }';
+  await expect.poll(async () => JSON.stringify(await readHeldTrip(page, services))).toContain('SVAN');
 });

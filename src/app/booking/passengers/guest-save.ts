@@ -8,6 +8,7 @@ import {
   EMPTY,
   ignoreElements,
   map,
+  shareReplay,
   switchMap,
   take,
   takeUntil,
@@ -56,7 +57,7 @@ export class GuestSave {
 
   /**
    * Emits the booking once everything is saved, and stops at the first failure. Completes without a value if nothing was sent because the
-   * traveller must sign in again.
+   * traveller must sign in again. Once begun, it finishes even if the traveller goes back: assistance is written after the names.
    */
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
@@ -71,6 +72,8 @@ export class GuestSave {
           switchMap((saved) => this.updateDriver(booking).pipe(map(() => saved))),
         );
       }),
+      takeUntil(this.store.bookingReset$),
+      shareReplay(1),
     );
   }
 
