@@ -112,7 +112,7 @@ export class BagsPage {
       tap((loaded) => (loaded ? this.begin(loaded) : void this.navigation.navigateRoot(this.wayOut()))),
     );
   });
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: () => this.bags.isUnsaved() });
   protected readonly isSaving = this.writes.isBusy;
 
   private readonly variant = this.flags.getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);

@@ -95,7 +95,7 @@ export class ExtrasPage {
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
   });
   private readonly isShown = pageVisits().isShown;
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: this.extras.isUnsaved });
   protected readonly isSaving = this.writes.isBusy;
 
   protected readonly cards = ExtrasCard;

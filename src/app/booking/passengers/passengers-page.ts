@@ -36,6 +36,7 @@ import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
+import { haveGuestsChanged } from './guest-drafts';
 import { GuestForms } from './guest-forms';
 import { FORMER_DRIVER, GuestSave } from './guest-save';
 import { GuestsLoad } from './guests-load';
@@ -83,7 +84,7 @@ export class PassengersPage {
   protected readonly load = loadEachVisit(() => this.read());
   /** With many guests, drawing all forms at once would block a slow phone. */
   protected readonly drawnGuests = inSlices(this.forms.guests, 1);
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: haveGuestsChanged, drop: () => this.forms.dropChanges() });
   protected readonly loadingNext = this.writes.isBusy;
   /** Turned on when the traveller submits a form with errors. */
   protected readonly showAllPassengerDetails = signal(false);

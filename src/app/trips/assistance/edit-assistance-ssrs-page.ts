@@ -93,12 +93,17 @@ export class EditAssistanceSsrsPage {
   });
   protected readonly state = computed(() => (this.load.state() === 'ready' ? this.assistance.state() : this.load.state()));
   protected readonly passengers = computed(() => this.load.value()?.booking.passengers.map(({ value }) => value) ?? []);
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: () => this.isUnsaved() });
   protected readonly isSaving = this.writes.isBusy;
 
   /** The address for the back button if there is no page before this one, and for a traveller whose trip isn't in the session. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  private isUnsaved() {
+    const { booking } = this.store.snapshot();
+    return !!booking && this.assistance.hasUnsavedChanges(booking);
   }
 
   protected save() {
