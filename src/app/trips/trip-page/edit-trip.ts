@@ -23,12 +23,12 @@ export class EditTrip {
   }
 
   /** Without a key, begins with the first flight. */
-  editBookingExtras(journeyKey?: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Extras);
+  editBookingExtras(journeyKey?: string, passengerKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Extras, { passengerKey });
   }
 
-  editBookingAssistance(journeyKey: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Assistance);
+  editBookingAssistance(journeyKey: string, passengerKey: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Assistance, { passengerKey });
   }
 
   /** Opens the summary of what is still to be paid. */
