@@ -134,6 +134,12 @@ test('a trip that stays open over a deployment can be changed after the app has 
   await expect(page.getByRole('button', { name: /^Flight to/ }).first()).toBeVisible();
 });
 
+test('a traveller whose browser can’t read the app’s scripts hears that it is too old', async ({ page }) => {
+  await page.route('**/main-*.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'a syntax of tomorrow' }));
+  await page.goto('/');
+  await expect(page.getByText('This browser is too old')).toBeVisible();
+});
+
 test('a traveller whose browser blocks all storage still finds flights', async ({ page }) => {
   await page.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {

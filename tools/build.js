@@ -187,6 +187,12 @@ function preload(settings) {
 
 /** Runs in the browser before any other script. */
 function prepareEntrance(entrances) {
+  addEventListener('error', ({ message }) => {
+    const notice = document.querySelector('.first-frame-wait');
+    if (!notice || !/SyntaxError/.test(message)) return;
+    notice.textContent = 'This browser is too old for our app. Please update it, or use another one.';
+    notice.style.visibility = 'visible';
+  });
   const entrance = entrances.find(({ path }) => new RegExp(`^${path}$`).test(location.pathname));
   if (!entrance) return;
   const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
