@@ -17,7 +17,7 @@ export class LateCheckIn {
    * traveller why.
    */
   async checkIn(): Promise<boolean> {
-    return (await this.service({ canReload: true }))?.checkInPassengersWithCommitCheck() ?? false;
+    return (await this.service())?.checkInPassengersWithCommitCheck() ?? false;
   }
 
   /** The same for a booking that a payment has just committed. `url` is the address of the page on which the traveller paid. */
@@ -30,15 +30,14 @@ export class LateCheckIn {
     return (await this.service())?.leadOnUnpaid(booking, url) ?? false;
   }
 
-  /** After a payment, a reload would hide what the traveller has paid for. */
-  private async service({ canReload = false } = {}) {
+  private async service() {
     this.message.close();
     try {
       const { CheckInService } = await lazily(() => import('./check-in-service'));
       return this.injector.get(CheckInService);
     } catch (failure) {
       this.errors.processError(failure);
-      this.message.tell(MSG_UNABLE_TO_CHECKIN, { failure: canReload && failure });
+      this.message.tell(MSG_UNABLE_TO_CHECKIN, { failure });
       return null;
     }
   }

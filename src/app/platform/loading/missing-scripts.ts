@@ -47,22 +47,23 @@ export class MissingScripts {
 
   /**
    * Reloads the page because it can't do what the traveller has asked for, but only once. Shows the text instead if that doesn't help or
-   * would cost them something, with a button to reload.
+   * could lose what they have entered or chosen, with a button to reload.
    */
   async renewPage(text: string): Promise<ToastReference | undefined> {
     const canReload = (await isSiteThere()) && !this.store.commitUnderWay.value;
-    if (canReload && !this.wasLoadedAnew() && !hasEntries()) return void this.loadAnew(this.router.url);
-    return showPlainNotice(text, canReload ? { label: 'Reload Page', run: () => this.loadAnew(this.router.url) } : undefined);
+    const canLose = this.store.inProtectedFlow || hasEntries();
+    if (canReload && !canLose && !this.wasLoadedAnew()) return void this.loadAnew();
+    return showPlainNotice(text, canReload ? { label: 'Reload Page', run: () => this.loadAnew() } : undefined);
   }
 
   private wasLoadedAnew() {
     return !!(this.window.history.state as Record<string, unknown> | null)?.[MARK];
   }
 
-  private loadAnew(url: string) {
+  private loadAnew(url?: string) {
     const { history, location } = this.window;
-    if (location.pathname + location.search === url) history.replaceState({ ...history.state, [MARK]: true }, '');
-    else history.pushState({ [MARK]: true }, '', url);
+    if (url && location.pathname + location.search !== url) history.pushState(null, '', url);
+    history.replaceState({ ...history.state, [MARK]: true }, '');
     location.reload();
   }
 }
