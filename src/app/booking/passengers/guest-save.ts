@@ -108,7 +108,7 @@ export class GuestSave {
   private addBuddyDiscount(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<unknown> {
     return this.selectBenefits.hasBuddyDiscountSelected().pipe(
       endAfterAWhile(),
-      defaultIfEmpty(false),
+      defaultIfEmpty(true),
       take(1),
       switchMap((isChosen) =>
         isChosen ? this.benefits.updateBuddyDiscounts(hasAccountHolder, hasMultipleGuests).pipe(endAfterAWhile()) : EMPTY,

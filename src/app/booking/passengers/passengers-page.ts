@@ -22,9 +22,8 @@ import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
@@ -52,14 +51,13 @@ import { PassengerForm } from './passenger-form/passenger-form';
     ContactForm,
     InternationalGovBanner,
     IonContent,
-    LoadFailure,
+    LoadState,
     MistakeSummary,
     ModifySearchContainer,
     PassengerForm,
     ReactiveFormsModule,
     RouterLink,
     ScrollToInvalidControl,
-    Skeleton,
     Sky,
     TopNavbar,
     TotalBar,

@@ -13,9 +13,9 @@ export class EditTrip {
   private readonly manage = inject(ManageTripService);
   private readonly navigation = inject(NavController);
 
-  /** Begins with the first guest, or with the one named by `passengerKey`. */
-  editBookingSeats(journeyKey: string, passengerKey?: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Seats, passengerKey ? { passengerKey } : {});
+  /** Begins with the first missing seat, or with the guest and the flight named here. */
+  editBookingSeats(journeyKey: string, passengerKey?: string, segmentKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Seats, { ...(passengerKey && { passengerKey }), ...(segmentKey && { segmentKey }) });
   }
 
   editBookingBags(journeyKey: string, passengerKey?: string) {
