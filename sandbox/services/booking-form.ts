@@ -198,12 +198,12 @@ const guestForm = (booking: Booking, guest: Guest) => ({
   },
 });
 
-const paymentForm = (payment: Payment) => ({
+const paymentForm = (payment: Payment, status = payment.pending ? 'Pending' : 'Approved') => ({
   paymentKey: payment.key,
   code: payment.code,
   accountId: payment.account,
   amounts: { amount: payment.code === 'LP' ? payment.amount : dollars(payment.amount), currencyCode: 'USD' },
-  authorizationStatus: payment.pending ? 'Pending' : 'Approved',
+  authorizationStatus: status,
   createdDate: payment.createdAt,
   details: { parentPaymentId: payment.refunds ?? null, accountNumber: payment.account },
   reference: null,
@@ -290,7 +290,10 @@ export function bookingForm(booking: Booking) {
     journeys: booking.journeys.map((journey) => journeyForm(booking, journey)),
     passengers: booking.guests.map((guest) => guestForm(booking, guest)),
     breakdown: breakdown(booking),
-    payments: booking.payments.map(paymentForm),
+    payments: [
+      ...booking.payments.map((payment) => paymentForm(payment)),
+      ...(booking.declined ?? []).map((payment) => paymentForm(payment, 'Declined')),
+    ],
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),

@@ -298,6 +298,17 @@ describe('on a booked trip', () => {
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
   });
 
+  it('adds a pet for the guest whose extras were opened', async () => {
+    const { open, press, store, extras } = await start();
+    const query = await commitTrip();
+    const { passengerKey } = store.snapshot().booking!.passengers[1]!.value;
+    await open(`${modify}${query}&passengerKey=${passengerKey}`);
+    await press('Travel With Your Pet');
+    await press('Checkout');
+    await vi.waitFor(() => expect(extras()).toBe('PETC'));
+    expect(getSsrs(store.snapshot().booking, { passengerKeys: [passengerKey], ssrCodes: ['PETC'] })).toHaveLength(1);
+  });
+
   it('refunds a paid rental car', async () => {
     const { open, press, text, find, due, router } = await start({ isSignedIn: true });
     const flights = due();

@@ -88,16 +88,18 @@ export class ExtrasVisits {
 
   private readAll(url: string, booking: Booking): Observable<ExtrasVisit | null> {
     const flow = flowOf(url);
-    const journeyKey = new URLSearchParams(url.split('#')[0]!.split('?')[1]).get('journeyKey');
+    const query = new URLSearchParams(url.split('#')[0]!.split('?')[1]);
+    const isNamed = ({ passengerKey }: Passenger) => passengerKey === query.get('passengerKey');
     return forkJoin({
       committed: this.trip.readCommitted(booking),
       offered: this.readOffers(booking),
       factors: this.spoilage.spoilageForBooking(),
     }).pipe(
       map(({ committed, offered, factors }) => {
-        const scope = getPetcScope(flow, booking, committed, journeyKey);
+        const scope = getPetcScope(flow, booking, committed, query.get('journeyKey'));
         if (flow === Flows.ModifyBooking && !scope.journeyKeys.length) return null;
-        const passengers = getTransformedPassengers(booking, null);
+        // The page offers a pet to the first guest.
+        const passengers = getTransformedPassengers(booking, null).sort((one, other) => Number(isNamed(other)) - Number(isNamed(one)));
         return { committed, ...offered, factors, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
       }),
     );
