@@ -38,8 +38,7 @@ const feeForm = (fee: Fee) => ({
   serviceCharges: fee.charges.map(chargeForm),
 });
 
-function seatForm(segment: Segment, designatorText: string) {
-  const leg = segment.legs[0]!;
+function seatForm(leg: Leg, designatorText: string) {
   const seat = cabinOf(leg.flight.aircraft).seats.find((each) => each.designator === designatorText)!;
   return {
     unitKey: unitKey(leg, seat.designator),
@@ -63,7 +62,8 @@ const stayForm = (segment: Segment, { guest, bundle, isUpgraded, services, seat,
       note,
       market: { departureDate: designator(segment).departure, origin: segment.from, destination: segment.to },
     })),
-    seats: seat ? [seatForm(segment, seat)] : [],
+    // If the plane stops on the way, the guest has the same seat on each leg.
+    seats: seat ? segment.legs.map((leg) => seatForm(leg, seat)) : [],
     bags: [],
   },
 });

@@ -173,7 +173,8 @@ it('names a fare once if all flights have the same one', async () => {
 
 /** Opens the page with the question about trip protection. */
 async function openWithProtection(flags?: ConstructorParameters<typeof TestFlags>[0]) {
-  await signIn(setUp(flags));
+  const airline = setUp(flags);
+  await signIn(airline);
   await sellTrip({ destination: 'LAS' });
   await nameGuests();
   const store = TestBed.inject(StoreService);
@@ -182,7 +183,7 @@ async function openWithProtection(flags?: ConstructorParameters<typeof TestFlags
   const element = fixture.nativeElement as HTMLElement;
   const answers = () => [...element.querySelectorAll<HTMLInputElement>('shared-insurance-card input[type=radio]')];
   await vi.waitFor(() => expect(answers()).toHaveLength(2));
-  return { store, fixture, element, answers };
+  return { airline, store, fixture, element, answers };
 }
 
 it('focuses the question about trip protection if the traveller wants to pay without an answer', async () => {
@@ -206,6 +207,19 @@ it('tells travellers when the trip protection that they have chosen is withdrawn
   await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
   expect(payment.isPurchasingInsurance()).toBe(false);
 });
+
+it('says when the price of the chosen trip protection can’t be read, and asks again when the traveller tries again', async () => {
+  const { airline, store, element, answers } = await openWithProtection();
+  answers()[0]!.click();
+  await airline.trouble({ operation: 'quote', status: 503, times: 4 });
+  store.appliedTavroPointsSubject.next(1000);
+  const notice = () => element.querySelector('app-load-failure');
+  const isShown = () => expect(notice()?.textContent).toContain('We couldn’t load the price of trip protection');
+  await vi.waitFor(isShown, 8000);
+  expect(element.textContent).not.toContain('no longer available');
+  notice()!.querySelector('button')!.click();
+  await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
+}, 15_000);
 
 it.each([
   ['offers trip protection', 'is late', { late: 5500 }, true],
