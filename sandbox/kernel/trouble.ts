@@ -20,6 +20,8 @@ export interface Trouble {
   doubled?: boolean;
   /** The answer shows booked trips as they were before their last commit. */
   old?: boolean;
+  /** The answer has all its data, but also lists an error without a code. */
+  flawed?: boolean;
   /** Nothing is done; the answer is this HTTP status. */
   status?: number;
   /** Nothing is done; the answer refuses with this code. */

@@ -121,6 +121,17 @@ it('shows what a new booking costs, and its lines add up to the total', async ()
   ]);
 });
 
+it('shows no price for a booking that came with an error after a reload, and reads it again at the next try', async () => {
+  const { airline, payment, store, balanceDue, visit } = await buyTrip();
+  const price = balanceDue();
+  payment.destroy(visit);
+  store.bookingSubject.next(null);
+  await airline.trouble({ operation: 'bookingFromState', flawed: true });
+  await expect(firstValueFrom(payment.initialize())).rejects.toThrow('could not be read');
+  await firstValueFrom(payment.initialize());
+  expect(payment.totalDue()).toBe(price);
+});
+
 it('charges only for the bag when one is added to a booked trip, even if a hotel is still selected', async () => {
   const { payment } = await openTrip();
   const hotels = TestBed.inject(ExpediaService);
