@@ -205,7 +205,8 @@ const paymentForm = (payment: Payment, status = payment.pending ? 'Pending' : 'A
   amounts: { amount: payment.code === 'LP' ? payment.amount : dollars(payment.amount), currencyCode: 'USD' },
   authorizationStatus: status,
   createdDate: payment.createdAt,
-  details: { parentPaymentId: payment.refunds ?? null, accountNumber: payment.account },
+  // A number of its own, and not the key.
+  details: { parentPaymentId: payment.refunds ? parseInt(payment.refunds, 16) : null, accountNumber: payment.account },
   reference: null,
 });
 
