@@ -33,6 +33,20 @@ export const dearAlone = {
 
 export const noRentalCars = { station: 'KIN', what: 'There are no rental cars in Kingston.' } as const;
 
+export interface RentalHabit {
+  /** The factor by which the price changes between the search and the quote. */
+  priceTimes?: number;
+  /** The airline doesn't charge the fees. */
+  hasFeesAtDesk?: true;
+  what: string;
+}
+
+/** By the car's category. */
+export const rentalHabits: Partial<Record<string, RentalHabit>> = {
+  STAR: { priceTimes: 1.2, what: 'A convertible costs a fifth more once it is chosen.' },
+  MVAR: { hasFeesAtDesk: true, what: 'The fees for a minivan are paid at the rental desk.' },
+};
+
 export interface Fate {
   numbersEndingIn: readonly string[];
   cancelled?: true;

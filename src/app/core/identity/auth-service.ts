@@ -97,7 +97,7 @@ export class AuthService extends IdentityTokens {
     }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
-        return this.tellOfFailure();
+        return this.tellOfFailure(error);
       }),
     );
   }
@@ -339,9 +339,9 @@ export class AuthService extends IdentityTokens {
     if (this.currentAuth0Token) this.analytics.handleAuthEvent(jwtDecode<IdentityProfile>(this.currentAuth0Token));
   }
 
-  private async tellOfFailure() {
+  private async tellOfFailure(failure?: unknown) {
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
     if (isOffline) await openOfflinePage(this.router);
-    else this.message.tell(LOGIN_FAILED, { outlivesPage: true });
+    else this.message.tell(LOGIN_FAILED, { failure, outlivesPage: true });
   }
 }

@@ -39,10 +39,9 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { cancelButtonText } from './cancel-button-text';
@@ -70,13 +69,12 @@ interface Part {
     ChevronIcon,
     IonContent,
     JourneyTicket,
-    LoadFailure,
+    LoadState,
     NgIcon,
     NgTemplateOutlet,
     Overview,
     PaymentTimer,
     SeatOutlineIcon,
-    Skeleton,
     Sky,
     TopNavbar,
     UiPrice,

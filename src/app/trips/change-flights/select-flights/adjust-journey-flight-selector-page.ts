@@ -9,9 +9,8 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
-import { LoadFailure } from '../../../ui/page/load-failure';
+import { LoadState } from '../../../ui/page/load-state';
 import { pageWrites } from '../../../ui/page/page-writes';
-import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { FlightChoice } from '../../flight-choice/flight-choice';
 import { freeChoiceText } from '../../trip/lost-flights';
@@ -30,7 +29,7 @@ const WAYS = 2;
 /** The page on which the traveller selects the flights to change. */
 @Component({
   selector: 'app-adjust-journey-flight-selector',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -54,11 +53,8 @@ const WAYS = 2;
             } @else {
               <p class="card">{{ unableToEdit }}</p>
             }
-          } @else if (load.state() === 'failed') {
-            <app-load-failure text="Could not load booking at this time." (again)="load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="48px" label="Loading your flights" />
-            <app-skeleton class="rounded-card!" height="290px" />
+            <app-load-state [load]="load" heights="48 290" label="Loading your flights" failed="Could not load booking at this time." />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">
