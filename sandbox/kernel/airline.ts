@@ -51,7 +51,8 @@ export class Airline {
       const call = this.callOf(request, address, found.params);
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
       const work = () => whileAhead(this.lead, () => found.answer(call, refusal));
-      const body = work();
+      const body = trouble?.old ? this.world.bookings.whileBehind(work) : work();
+      if (trouble?.flawed) body.errors = [{ message: 'A part of the answer could not be read.' }];
       arrival.isDone = !refusal;
       if (trouble?.doubled) ignoreFailure(work);
       await this.troubles.delay(trouble, () => this.now());

@@ -123,6 +123,8 @@ export const commitEndings: Record<string, CommitEnding> = {
   forever: { polls: Infinity, status: 'fail', what: 'The commit never ends.' },
 };
 
+export const waivedFees = { lastName: 'Waived', what: 'On a copied trip, an agent has waived what the bags and extras cost.' } as const;
+
 export interface Promotion {
   percentOffFare?: number;
   percentOffBags?: number;
