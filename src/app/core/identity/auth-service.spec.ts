@@ -307,6 +307,53 @@ it.each([
   expect(localStorage).toHaveLength(0);
 });
 
+it.each<[string, (app: App) => Promise<unknown>]>([
+  [
+    'a log-out that didn’t reach the provider',
+    async (app) => {
+      await logins['the provider’s pages'](app);
+      app.browser.isOnline = false;
+      await signOut(app);
+      app.browser.isOnline = true;
+    },
+  ],
+  [
+    'a login that the provider no longer renews',
+    async (app) => {
+      await logins['the provider’s pages'](app, 'tess@tavro.example');
+      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+      await app.airline.trouble(refusals['the provider’s pages']);
+      expect(await firstValueFrom(app.auth.getAuth0Token())).toBeNull();
+    },
+  ],
+  [
+    'a login of which the app has never heard, because the connection broke',
+    async ({ auth, browser }) => {
+      await firstValueFrom(auth.loginUser('/'));
+      await browser.signIn();
+      browser.finish();
+    },
+  ],
+])('lets nobody into the account without a password after %s', async (_, happens) => {
+  const app = await start();
+  await happens(app);
+  for (const signsUp of [false, true]) {
+    await firstValueFrom(app.auth.loginUser('/tabs/profile', signsUp));
+    expect(await app.browser.follow()).toBeNull();
+    app.browser.finish();
+  }
+});
+
+it('needs no password in a second tab as long as the member is logged in on this device', async () => {
+  const app = await start();
+  await logins['the provider’s pages'](app);
+  await vi.waitFor(() => expect(app.auth.loggingIn).toBe(false));
+  await firstValueFrom(app.auth.loginUser('/tabs/profile'));
+  app.auth.handleAuth0Response(await app.browser.follow());
+  await vi.waitFor(() => expect([app.router.url, app.auth.loggingIn]).toEqual(['/tabs/profile', false]));
+  expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Maya' } });
+});
+
 it('returns from the provider’s pages to the page that the login was started for', async () => {
   const { auth, browser, router } = await start();
   await firstValueFrom(auth.loginUser('/tabs/my-trips?tab=past&lastName=Kline&x=1', true));

@@ -220,7 +220,7 @@ export class AuthService extends IdentityTokens {
       return;
     }
     writeSession(LOGIN_HAS_FAILED, true);
-    // Without a log-out, the provider would sign the same account in again without asking.
+    // The provider would still remember the traveller, who has no button here to log out.
     if (!this.loggingOut) void this.logout('refused', SessionEnd.LoginFailed);
   }
 

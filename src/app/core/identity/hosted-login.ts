@@ -137,9 +137,13 @@ export class HostedLogin {
     };
     try {
       const client = await this.load();
+      // The provider may still remember somebody who is no longer logged in here: a log-out may not have reached it, and a login may have
+      // ended by itself. Without a password, the next person on this device would be in that member's account.
+      const prompt = (await this.hasSession()) ? undefined : 'login';
+      const screen = signup ? 'signup' : undefined;
       await client.loginWithRedirect({
         appState: { target },
-        authorizationParams: { redirect_uri: redirectUri, 'ext-platform': extPlatform, ...(signup && { screen_hint: 'signup' }) },
+        authorizationParams: { redirect_uri: redirectUri, 'ext-platform': extPlatform, screen_hint: screen, prompt },
         fragment: fragmentOf(target),
         openUrl,
       });
