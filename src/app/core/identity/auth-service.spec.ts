@@ -214,6 +214,25 @@ it.each([
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
 });
 
+const badGateway = () => vi.stubGlobal('fetch', () => Promise.resolve(new Response('<h1>Bad Gateway</h1>', { status: 502 })));
+const refused = (message: string) => (airline: TestAirline) => airline.trouble({ operation: 'oauth/token', status: 403, message });
+
+it.each<[string, boolean, (airline: TestAirline) => unknown]>([
+  ['has blocked the member', false, refused('unauthorized')],
+  ['wants a second proof of identity', false, refused('mfa_required')],
+  ['has too many requests', true, refused('access_denied')],
+  ['is down, and a page of its network answers', true, badGateway],
+])('when the provider of a login that has to be renewed %s, it stays: %s', async (_, stays, happens) => {
+  const app = await start();
+  await logins['the provider’s pages'](app, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await happens(app.airline);
+  const token = await firstValueFrom(app.auth.getAuth0Token()).catch(errorCodeOf);
+  expect([token, app.store.snapshot().authenticated]).toEqual(stays ? ['0', true] : [null, false]);
+  vi.unstubAllGlobals();
+  expect(!!(await firstValueFrom(app.auth.getAuth0Token()))).toBe(stays);
+});
+
 it('signs the traveller out at the next start when the provider has ended the session', async () => {
   const first = await start();
   await logins['the provider’s pages'](first, 'tess@tavro.example');

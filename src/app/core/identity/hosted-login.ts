@@ -13,9 +13,9 @@ import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
-import { isRefusal } from '../session/login-refusal';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 import { IdentityState } from './identity-state';
+import { isLoginOver } from './renewal-refusal';
 import { SecureTokenStore } from './secure-token-store';
 import { StorageTokenCache } from './storage-token-cache';
 
@@ -165,7 +165,7 @@ export class HostedLogin {
     try {
       return await (await this.load()).getTokenSilently();
     } catch (error) {
-      if (isRefusal(error)) return undefined;
+      if (isLoginOver(error)) return undefined;
       throw noAnswer(error);
     }
   }
