@@ -10,6 +10,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { UnreadMessages } from '../../platform/notifications/unread-messages';
+import { LoyaltyService } from '../account/loyalty-service';
 import { errorCodeOf } from '../api/failure';
 import { VexaErrorService } from '../api/vexa-error-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
@@ -492,6 +493,16 @@ it.each([
   await firstValueFrom(auth.loginUser('/tabs/home'));
   auth.handleAuth0Response(await browser.signIn());
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual([shown, false]));
+});
+
+it.each(loginNames)('renews a token from %s in time if the device’s clock is ten minutes late', async (login) => {
+  const now = Date.now();
+  vi.useFakeTimers({ toFake: ['Date'], now: now - 600_000 });
+  const app = await start();
+  await logins[login](app, 'tess@tavro.example');
+  await app.airline.setClock(now + 95_000);
+  vi.setSystemTime(now - 600_000 + 95_000);
+  expect(await firstValueFrom(TestBed.inject(LoyaltyService).getRedeemablePoints())).not.toBeNull();
 });
 
 it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
