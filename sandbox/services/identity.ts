@@ -45,8 +45,8 @@ function loginPage({ world, address, query }: Call, attempt?: Attempt): Page {
 
 function signUp(call: Call, credentials: { email?: string; password?: string }): Page {
   const { redirect_uri, state } = call.query;
-  if (refusedSignUps.address.test(credentials.email ?? ''))
-    return sendBack(redirect_uri, { error: 'access_denied', error_description: 'Registration failed', state });
+  const refusal = refusedSignUps[credentials.email?.split('@')[1] ?? ''];
+  if (refusal) return sendBack(redirect_uri, { error: 'access_denied', error_description: refusal.reason, state });
   const member = call.world.members.signUp(credentials);
   const wrong = 'We could not create this account. Choose another password, or log in if you have an account.';
   return member ? back(call, member, 'sign_up') : loginPage(call, { ...credentials, wrong });

@@ -505,11 +505,15 @@ it.each(loginNames)('renews a token from %s in time if the device’s clock is t
   expect(await firstValueFrom(TestBed.inject(LoyaltyService).getRedeemablePoints())).not.toBeNull();
 });
 
-it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
+it.each([
+  ['the provider refuses them', 'maya@refused.example', 'Oops!'],
+  ['their email address isn’t verified yet', 'maya@unverified.example', 'Please verify your email address'],
+])('closes the provider’s page when somebody signs up and %s, says so and lets them try again', async (_, email, message) => {
   const { auth, browser, showNotification, store } = await start();
   await firstValueFrom(auth.loginUser('/', true));
-  auth.handleAuth0Response(await browser.signIn('maya@refused.example'));
-  await vi.waitFor(() => expect([showNotification.mock.calls.length, browser.isOpen]).toEqual([1, false]));
+  auth.handleAuth0Response(await browser.signIn(email));
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(message), expect.anything()));
+  expect(browser.isOpen).toBe(false);
   await firstValueFrom(auth.loginUser('/'));
   expect(browser.pages).toHaveLength(2);
   expect(store.snapshot().authenticated).toBe(false);
