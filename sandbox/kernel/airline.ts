@@ -191,8 +191,9 @@ function send(response: Response, body: Wire) {
   if (body instanceof EventStream) return stream(response, body);
   if (body instanceof TextStream) return void write(response, body);
   if (!(body instanceof Page)) return sendJson(response, JSON.stringify(body ?? {}));
+  response.set(body.headers);
   if (body.redirect) return void response.redirect(String(body.content));
-  response.type(body.type).set(body.headers).send(body.content);
+  response.type(body.type).send(body.content);
 }
 
 /** Compresses long answers, as the airline's gateway does. Otherwise the list of cities would hold up the first page. */
