@@ -12,6 +12,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Journey } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -22,6 +23,7 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { CustomSlides } from '../../ui/slides/custom-slides';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
@@ -180,6 +182,38 @@ it('renews the pass on screen when the traveller unlocks the phone', async () =>
   expect(shownText(root)).toContain('Rosa Vidal');
   await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(2));
   await shows('Rosa Vidal');
+});
+
+it('reads the pass anew every five minutes while it is in view, and keeps the chosen one there if nobody answers', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { airline, journeys, open, showNotification } = await start();
+  const scrollToSlide = vi.spyOn(CustomSlides.prototype, 'scrollToSlide');
+  const { page, shows } = await open({ journeyKey: journeys[0]!.journeyKey, passengerIndex: '1' });
+  await shows('Rosa Vidal');
+  const letPass = (minutes: number) => vi.advanceTimersByTime(minutes * MINUTE);
+  const hasRead = (times: number) =>
+    vi.waitFor(async () => {
+      const calls = [await airline.calls('boardingPasses'), await airline.calls('bookingReset')];
+      expect(calls.map(({ length }) => length)).toEqual([times, times]);
+    });
+  await hasRead(1);
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  letPass(5);
+  await hasRead(2);
+  await shows('Rosa Vidal');
+  expect(showNotification).not.toHaveBeenCalled();
+  letPass(5);
+  await hasRead(3);
+  expect(scrollToSlide).toHaveBeenCalledTimes(2);
+
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  letPass(5);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  isHidden.mockRestore();
+  await leavePage(page);
+  letPass(5);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  await hasRead(3);
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {
