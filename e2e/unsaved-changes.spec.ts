@@ -14,9 +14,11 @@ test('whoever corrects a guest without saving is told so, and then form, payment
   const { sales } = await openSoldTrip(page, airline, name, '/tabs/booking/passengers', 'maya');
   const message = page.getByText("Your last changes weren't saved, so your trip stays as it was.");
   await goOn(page).click();
-  await expect(page).toHaveURL('/tabs/booking/extras');
+  const extras = page.getByRole('heading', { name: 'Add Extras' });
+  await expect(extras).toBeVisible();
 
   await page.goBack();
+  await expect(extras).toBeHidden();
   await firstName(page).fill('Clara');
   await page.goForward();
   await expect(message).toBeVisible();
