@@ -59,6 +59,8 @@ import {
   LATER_UNPAID,
   PREMIUM_CHANGED,
   REWARDS_CHANGED,
+  roomUncheckedWords,
+  TRY_AGAIN,
 } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
@@ -147,7 +149,7 @@ export class PaymentSubmission {
         }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
-          this.notice.tellOfStop(failure);
+          this.notice.tellOfStop(TRY_AGAIN, failure);
           return EMPTY;
         }),
         finalize(() => {
@@ -257,6 +259,10 @@ export class PaymentSubmission {
   /** Emits if the hotel still costs, and the airline still gives back, what the page shows. */
   private checkAmounts(): Observable<true> {
     return this.hotelPrice.check().pipe(
+      catchError((failure: unknown) => {
+        this.notice.tellOfStop(roomUncheckedWords(this.payments.hotel()?.propertyName), failure);
+        return EMPTY;
+      }),
       filter(Boolean),
       switchMap(() => this.payments.confirmRefunds()),
       filter(Boolean),
@@ -320,7 +326,7 @@ export class PaymentSubmission {
   /** The insurer's price follows the address and the points with a delay, so it may only arrive while the hotel room is being checked. */
   private confirmPremium(shown: number) {
     const isAsShown = this.premiumShown() === shown;
-    if (!isAsShown) this.notice.stick(PREMIUM_CHANGED, NotificationType.Warning);
+    if (!isAsShown) this.notice.tellOfStop(PREMIUM_CHANGED);
     return isAsShown;
   }
 
