@@ -36,6 +36,7 @@ import {
   LATER_PAID,
   LATER_UNPAID,
   REWARDS_CHANGED,
+  TRY_AGAIN,
 } from './failure-words';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -105,7 +106,7 @@ export class PaymentSubmission {
       .pipe(
         takeUntil(this.left$),
         catchError((failure: unknown) => {
-          this.notice.tellOfStop(failure);
+          this.notice.tellOfStop(TRY_AGAIN, failure);
           return EMPTY;
         }),
         finalize(() => this.phase() === 'checking' && this.phaseCell.set('idle')),
