@@ -74,6 +74,10 @@ test('a member cancels one flight and the rental car, then the rest, and gets ba
   await expect(success.getByRole('heading', { name: 'Flight Credit Confirmed' })).toBeVisible();
   expect(cents(await success.locator('app-given-back').innerText())).toBe(rest);
   expect(await readBooking(page)).toEqual({ flights: 0, balance: 0, givenBack: first + rest });
+
+  await expect(success.getByText('To change or cancel it, call the hotel support team')).toBeVisible();
+  await success.getByRole('button', { name: 'View Your Hotel' }).click();
+  await expect(trip(page).getByRole('button', { name: 'Make adjustments to booking' })).toBeVisible();
 });
 
 test('a member who reloads the summary when nothing is left to cancel sees the trip', async ({ page }) => {

@@ -12,7 +12,7 @@ import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
 import { DAY, HOUR } from '../world/time';
 import type { Leg } from '../world/timetable';
-import { fareCharges, infantCharges, pointsIn, sumOf, totalsOf, worth } from '../world/totals';
+import { fareCharges, infantCharges, pointsIn, sumOf, totalsOf, WAIVED, worth } from '../world/totals';
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
 import { addOnForm } from './rental-forms';
 
@@ -205,14 +205,19 @@ const paymentForm = (payment: Payment, status = payment.pending ? 'Pending' : 'A
   amounts: { amount: payment.code === 'LP' ? payment.amount : dollars(payment.amount), currencyCode: 'USD' },
   authorizationStatus: status,
   createdDate: payment.createdAt,
-  details: { parentPaymentId: payment.refunds ?? null, accountNumber: payment.account },
+  // A number of its own, and not the key.
+  details: { parentPaymentId: payment.refunds ? parseInt(payment.refunds, 16) : null, accountNumber: payment.account },
   reference: null,
 });
 
-/** All fees of one type for the breakdown, each with its price after discounts. */
+/** All fees of one type for the breakdown, each with its price after discounts. What an agent has waived is a line of its own. */
 function feeTotals(booking: Booking, type: string) {
   const fees = booking.guests.flatMap((guest) => guest.fees.filter((fee) => fee.type === type));
-  const charges = fees.map(({ code, charges: lines }) => ({ code, amount: dollars(sumOf(lines)), detail: null, type: 'ServiceCharge' }));
+  const charges = fees.flatMap(({ code, charges: lines }) => {
+    const waived = lines.filter(({ detail }) => detail === WAIVED);
+    const price = sumOf(lines.filter((each) => !waived.includes(each)));
+    return [{ code, amount: dollars(price), detail: null, type: 'ServiceCharge' }, ...waived.map(chargeForm)];
+  });
   return { total: dollars(fees.reduce((sum, fee) => sum + sumOf(fee.charges), 0)), charges };
 }
 

@@ -222,7 +222,7 @@ function status({ query, world }: Call) {
   return { itinerary_id: reservation.itinerary, property_confirmation_number: reservation.confirmation.slice(3), expedia_confirmed: true };
 }
 
-/** The hotel room of a demo trip, for the current dates of its flights. */
+/** The hotel room of a demo trip, for the dates of its flights. */
 function demoReservation(world: World, bookingKey: string): HotelReservation | undefined {
   const booking = TRIPS_WITH_HOTEL.map((locator) => world.bookings.find(locator)).find((trip) => trip?.key === bookingKey);
   if (!booking) return undefined;
@@ -253,8 +253,13 @@ function demoReservation(world: World, bookingKey: string): HotelReservation | u
   };
 }
 
-/** The room that was booked with a trip. */
-export const reservationFor = (world: World, key: string) => reservationsOf(world).get(key) ?? demoReservation(world, key);
+/** The room that was booked with a trip. It stays booked for the same nights when the flights are changed or canceled. */
+export function reservationFor(world: World, key: string) {
+  const known = reservationsOf(world);
+  const reservation = known.get(key) ?? demoReservation(world, key);
+  if (reservation) known.set(key, reservation);
+  return reservation;
+}
 
 export const hasRoom = (world: World, bookingKey: string) => !!reservationFor(world, bookingKey);
 

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { BehaviorSubject, firstValueFrom, Subject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
@@ -12,6 +12,7 @@ import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
 import type { Journey } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
@@ -22,8 +23,10 @@ import { NotificationService } from '../../platform/notifications/notification-s
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { CustomSlides } from '../../ui/slides/custom-slides';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import { BoardingPassService } from '../saved-passes/boarding-pass-service';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
 
@@ -116,6 +119,18 @@ it('shows saved passes while it waits for the airline, and keeps them when the r
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 }));
 });
 
+it('keeps the saved passes of guests who are checked in when the airline’s answer is empty', async () => {
+  const { open, showNotification } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const empty = of({ data: { boardingPasses: { boardingPasses: [], recordLocator: 'PASSES' } } });
+  vi.spyOn(TestBed.inject(BoardingPassService), 'getBoardingPasses').mockReturnValue(empty);
+  const { shows } = await open({ cache: 'true' });
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  await shows('Rosa Vidal');
+  await hasSaved();
+});
+
 it('shows no error over a saved pass when the connection drops', async () => {
   const { airline, open, showNotification } = await start();
   await (await open()).shows('Rosa Vidal');
@@ -167,6 +182,38 @@ it('renews the pass on screen when the traveller unlocks the phone', async () =>
   expect(shownText(root)).toContain('Rosa Vidal');
   await vi.waitFor(async () => expect(await airline.calls('boardingPasses')).toHaveLength(2));
   await shows('Rosa Vidal');
+});
+
+it('reads the pass anew every five minutes while it is in view, and keeps the chosen one there if nobody answers', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { airline, journeys, open, showNotification } = await start();
+  const scrollToSlide = vi.spyOn(CustomSlides.prototype, 'scrollToSlide');
+  const { page, shows } = await open({ journeyKey: journeys[0]!.journeyKey, passengerIndex: '1' });
+  await shows('Rosa Vidal');
+  const letPass = (minutes: number) => vi.advanceTimersByTime(minutes * MINUTE);
+  const hasRead = (times: number) =>
+    vi.waitFor(async () => {
+      const calls = [await airline.calls('boardingPasses'), await airline.calls('bookingReset')];
+      expect(calls.map(({ length }) => length)).toEqual([times, times]);
+    });
+  await hasRead(1);
+  await airline.trouble({ operation: 'boardingPasses', lost: true });
+  letPass(5);
+  await hasRead(2);
+  await shows('Rosa Vidal');
+  expect(showNotification).not.toHaveBeenCalled();
+  letPass(5);
+  await hasRead(3);
+  expect(scrollToSlide).toHaveBeenCalledTimes(2);
+
+  const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  letPass(5);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  isHidden.mockRestore();
+  await leavePage(page);
+  letPass(5);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  await hasRead(3);
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {

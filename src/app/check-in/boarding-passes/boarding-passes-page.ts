@@ -18,13 +18,31 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NgIcon } from '@ng-icons/core';
 import { heroWallet } from '@ng-icons/heroicons/outline';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  map,
+  merge,
+  of,
+  repeat,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 import { errorCodeOf, errorEntryOf, NO_ANSWER } from '../../core/api/failure';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
 import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { CheckInPaths } from '../../core/navigation/paths';
@@ -60,6 +78,9 @@ import { OpenCart } from './open-cart';
 import { OtherPasses } from './other-passes';
 import { passCarousels } from './pass-carousels';
 import { WalletPasses } from './wallet-passes';
+
+/** How long a pass stays on screen before it is read again. */
+const RENEWED_AFTER = 5 * MINUTE;
 
 /** The boarding passes of a journey, bright enough for a scanner. Shows the saved ones at once, then the current ones from the airline. */
 @Component({
@@ -146,7 +167,7 @@ export class BoardingPassesPage {
     const { entered$, left$, isShown, cameBack$ } = pageVisits();
     merge(entered$.pipe(map(() => () => this.open())), this.work)
       .pipe(
-        switchMap((begin) => defer(begin).pipe(takeUntil(left$))),
+        switchMap((begin) => concat(defer(begin), this.keepCurrent()).pipe(takeUntil(left$))),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -238,6 +259,14 @@ export class BoardingPassesPage {
     return this.read({ isAsked: !shown });
   }
 
+  /** A flight may be late or canceled while its pass is in view. */
+  private keepCurrent(): Observable<unknown> {
+    return timer(RENEWED_AFTER).pipe(
+      switchMap(() => (this.loaded() && !document.hidden ? this.renew() : EMPTY)),
+      repeat(),
+    );
+  }
+
   private read({ isAsked = true } = {}): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
@@ -268,9 +297,11 @@ export class BoardingPassesPage {
   }
 
   private show(loaded: LoadedPasses) {
+    const isFirst = !this.loaded();
     this.loaded.set(loaded);
     this.state.set('ready');
-    afterNextRender(() => this.openWantedSlides(), { injector: this.injector });
+    // Newer passes don't take the traveller away from the one under the scanner.
+    if (isFirst) afterNextRender(() => this.openWantedSlides(), { injector: this.injector });
   }
 
   private openWantedSlides() {

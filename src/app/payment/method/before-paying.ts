@@ -51,7 +51,7 @@ export class BeforePaying {
   protected readonly mayPayLater = computed(() => this.isTravelPro() && !this.payment.booking()?.recordLocator);
 
   protected readonly asksForDataToken = this.flags.isEnabledSignal(FeatureFlag.VisaDataToken);
-  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking()));
+  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking(), this.payment.hotel()));
 
   protected reportDataToken({ id, checked }: { id: string; checked: boolean }) {
     this.analytics.sendClickEvent(id, checked ? 'checked' : 'unchecked');

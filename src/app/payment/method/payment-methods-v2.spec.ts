@@ -118,6 +118,7 @@ async function open({
           needsTypedCard,
           isNewBooking: signal(true),
           booking: signal(null),
+          hotel: signal(null),
           pointLoadingError$: EMPTY,
           submitButtonText: signal('Book Now'),
         },

@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
-import { enterPage } from '../../../testing/page-visit';
+import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
@@ -25,6 +25,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -95,6 +96,22 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
     const shown = (Object.keys(PARTS) as (keyof typeof PARTS)[]).filter((part) => element.querySelector(PARTS[part]));
     expect(shown).toEqual(parts);
   });
+});
+
+it('keeps the typed card if the flag for its form changes, until the next visit', async () => {
+  setUp({ [FeatureFlag.PaymentRedesignPaymentMobile]: true });
+  await sellTrip();
+  const fixture = await open();
+  const name = () =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('shared-payment-methods-v2 [autocomplete=cc-name]');
+  await vi.waitFor(() => expect(name()).toBeTruthy());
+  name()!.value = 'Ada Kline';
+  (TestBed.inject(FeatureFlagService) as unknown as TestFlags).switch({ [FeatureFlag.PaymentRedesignPaymentMobile]: false });
+  await fixture.whenStable();
+  expect(name()?.value).toBe('Ada Kline');
+  await leavePage(fixture);
+  await enterPage(fixture);
+  await vi.waitFor(() => expect((fixture.nativeElement as HTMLElement).querySelector(PARTS.dialogs)).toBeTruthy());
 });
 
 it.each([

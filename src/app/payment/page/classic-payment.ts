@@ -80,7 +80,7 @@ export class ClassicPayment {
 
   protected readonly processingCountry = inject(ExpediaService).paymentProcessingCountry;
   protected readonly asksForDataToken = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.VisaDataToken);
-  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking()));
+  protected readonly isRiskFree = computed(() => isRiskFree(this.payment.booking(), this.payment.hotel()));
   protected readonly pointsCountry = new FormControl<string | null>(null, Validators.required);
 
   constructor() {

@@ -412,6 +412,33 @@ it.each<[string, PaymentMeans?]>([['a new trip'], ['a trip that is on hold', { b
 );
 
 it.each([
+  ['', false],
+  [', also if a reload has cut off the payment', true],
+])('calls a trip paid although the airline first shows it as it was on hold%s', async (_, isCutOff) => {
+  const { airline, store, payments, submission, pay, taken, said } = await start({ patience: 2400 });
+  vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
+  await pay({ by: 'later' });
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
+  if (isCutOff) {
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    expect((await pay()).is).toBe('unknown');
+    await airline.endTrouble();
+  }
+  await airline.trouble({ operation: 'bookingRetrieve', old: true, times: 2 });
+  const outcome = firstValueFrom(submission.outcome$);
+  if (isCutOff) submission.enter();
+  else void pay();
+  expect((await outcome).is).toBe('booked');
+  const booking = store.snapshot().booking!;
+  // The next change is compared with the paid trip.
+  const comparedWith = TestBed.inject(BookingDataService).startOf(booking);
+  expect([booking.breakdown!.balanceDue, comparedWith?.breakdown!.balanceDue, await taken()]).toEqual([0, 0, said]);
+});
+
+it.each([
   ['closes the message about a refused card', 'Kline', '4000000000000002', ['Oops! Looks like']],
   ['keeps the message about a half-paid trip', 'Short', undefined, []],
 ])('%s when the next press lacks a field', async (_, lastName, number, closed) => {

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import type { HotelProperty } from '../../travel-commerce/hotels/hotel-property';
 import { formatHotelTime } from '../../travel-commerce/hotels/penalty-windows';
 import { BasicLink } from '../../travel-commerce/hotels/stay/basic-link';
+import { HotelRoomRefundTag } from '../../travel-commerce/hotels/stay/hotel-room-refund-tag';
 import { HotelBedIcon } from '../../ui/icons/hotel-bed-icon';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { FoldLine } from './fold-line';
@@ -14,7 +15,7 @@ const momentOf = (day: string, time: string | null | undefined) =>
 /** The hotel that is bought with the flight. */
 @Component({
   selector: 'booking-mobile-summary-hotel-card',
-  imports: [BasicLink, CurrencyPipe, FoldLine, HotelBedIcon, UiPrice],
+  imports: [BasicLink, CurrencyPipe, FoldLine, HotelBedIcon, HotelRoomRefundTag, UiPrice],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   template: `
@@ -35,7 +36,10 @@ const momentOf = (day: string, time: string | null | undefined) =>
         <p>Guests: {{ guests() }}</p>
       </div>
     </app-fold-line>
-    <div class="-mt-2 flex items-center gap-5 pl-9 text-sm font-semibold text-primary-dark">
+    @if (hotel().selectedRoom; as room) {
+      <shared-hotel-room-refund-tag class="block pl-9" fontSize="xs" [room]="room" />
+    }
+    <div class="flex items-center gap-5 pl-9 text-sm font-semibold text-primary-dark">
       <button type="button" class="min-h-11 rounded-sm" (click)="editHotel.emit()">Modify</button>
       <button type="button" class="min-h-11 rounded-sm" (click)="removeHotel.emit()">Remove</button>
       @if (hotel().selectedRoom?.propertyFees; as fee) {

@@ -28,7 +28,7 @@ const hotel = {
   checkOutDate: '2027-03-06',
   data: { checkin: { begin_time: '3:00 PM' }, checkout: { time: '11:00 AM' } },
   occupancy: { adultCount: 2, childrenAges: [4, 9] },
-  selectedRoom: { totalInclusivePrice: 150, data: { room_name: 'Two Queens' } },
+  selectedRoom: { totalInclusivePrice: 150, data: { room_name: 'Two Queens' }, refundTag: { text: 'Non-refundable' } },
 } as unknown as HotelProperty;
 
 /** A list that the traveller closes to change what it shows. */
@@ -123,7 +123,7 @@ async function open(
 it('removes the hotel only after the traveller has confirmed it', async () => {
   const { text, buttons, press, answer } = await open(Flows.NewBooking);
   expect(text()).toContain('Harbor Inn, 1 night $ 150 .00 Two Queens Check In: Mar 5, 2027 @ 3:00 PM Check Out: Mar 6, 2027 @ 11:00 AM');
-  expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9');
+  expect(text()).toContain('Guests: 2 Adults, Child Age 4, Child Age 9 Non-refundable');
   // No price is among them, because there is no breakdown to show.
   expect(buttons()).toEqual(['Guests', 'Edit guests', 'Hotel', 'Maya Kim', 'Modify', 'Remove']);
   answer.mockReturnValueOnce(undefined);

@@ -91,6 +91,7 @@ export class PaymentFormSection {
     needsTypedCard: computed(() => !!this.setting().needsTypedCard),
     isNewBooking: signal(true),
     booking: signal(null),
+    hotel: signal(null),
     submitButtonText: signal('Book Now'),
     pointLoadingError$: NEVER,
   };

@@ -20,13 +20,14 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadState } from '../../ui/page/load-state';
 import { Sky } from '../../ui/sky/sky';
+import { HotelStays } from '../warnings/hotel-stays';
 import { cancellationWords } from './cancel-success-words';
 import { GoneFlight } from './gone-flight';
 
 /** Confirms a cancellation and says how much comes back, and where. The page works with its own copies of the data. */
 @Component({
   selector: 'booking-mobile-success',
-  imports: [ButtonsPrimary, ButtonsSecondary, GivenBack, GoneFlight, IonContent, LoadState, Sky, TopNavbar],
+  imports: [ButtonsPrimary, ButtonsSecondary, GivenBack, GoneFlight, HotelStays, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -50,6 +51,9 @@ import { GoneFlight } from './gone-flight';
               </div>
               <app-given-back [rows]="words().givenBack" />
             </section>
+            @if (!booking.journeys.length) {
+              <app-hotel-stays [booking]="booking" />
+            }
             @for (journey of canceled()?.journeys; track journey.journeyKey) {
               <app-gone-flight [journey]="journey" [booking]="booking" [stationInformation]="stationInformation()" />
             }

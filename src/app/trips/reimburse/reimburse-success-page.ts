@@ -13,6 +13,7 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
 import { GoneFlight } from '../cancel/gone-flight';
+import { HotelStays } from '../warnings/hotel-stays';
 import { RefundPicture } from './refund-picture';
 import type { Reimbursement } from './reimburse-service';
 import { ReimburseService } from './reimburse-service';
@@ -21,7 +22,7 @@ import { creditName, worthOf } from './reimburse-words';
 /** Confirms the reimbursement, and invites the traveller to book again. */
 @Component({
   selector: 'booking-mobile-reimburse-success',
-  imports: [ButtonsPrimary, ButtonsSecondary, GoneFlight, IonContent, RefundPicture, Sky, TopNavbar],
+  imports: [ButtonsPrimary, ButtonsSecondary, GoneFlight, HotelStays, IonContent, RefundPicture, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -63,6 +64,8 @@ import { creditName, worthOf } from './reimburse-words';
             }
             @if (isPartial()) {
               <button type="button" class="w-full" sharedButtonsSecondary (click)="viewTrip()">View Your Trip</button>
+            } @else {
+              <app-hotel-stays [booking]="done.booking" />
             }
             <p class="mt-3 text-center font-heading font-semibold text-ink-navy">Ready to book your next flight?</p>
             <button type="button" id="ti-book-flights-button" class="w-full" sharedButtonsPrimary (click)="toBooking()">

@@ -91,12 +91,12 @@ export class AdjustJourneyFlightSelectorPage {
 
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(
-      // Preselects the flights that the airline has disturbed, because the traveller has probably come for those.
-      tap((trip) =>
-        this.selectedStatus.set(
-          trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isSelectable(trip, i) && !this.refusals()[i]),
-        ),
-      ),
+      tap((trip) => {
+        // The flights that the traveller chose before going on. At first, those that the airline has disturbed.
+        const chosen =
+          this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? trip.booking.journeys.map((_, i) => isDisturbed(trip, i));
+        this.selectedStatus.set(chosen.map((isChosen, i) => isChosen && i < WAYS && isSelectable(trip, i) && !this.refusals()[i]));
+      }),
     ),
   );
 

@@ -61,7 +61,7 @@ const shapes: Readonly<Record<PromoShape, Shape>> = {
         [class]="look().picture + (isFramed() ? ' rounded-lg border border-line' : ' rounded-t-lg')"
       >
         @if (data().image?.url; as url) {
-          <img class="size-full object-cover object-[50%_20%]" width="422" height="278" [sizes]="look().sizes" [ngSrc]="url" [alt]="alt()" />
+          <img class="crop size-full" width="422" height="278" [sizes]="look().sizes" [ngSrc]="url" [alt]="alt()" />
         }
       </span>
       <span class="flex items-center gap-2 font-heading font-semibold" [class]="[theme().title, look().title, inset()].join(' ')">
