@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
