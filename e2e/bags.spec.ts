@@ -144,3 +144,44 @@ test('a member who goes back to correct a bag of the return flight finds that fl
   await expect(page.getByRole('button', { name: 'View 1 Edited Bag' })).toBeVisible();
   expect((await readBooking(page)).bags).toEqual([[''], ['CB1']]);
 });
+
+test('a bag that was moved to the other flight is corrected there', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/AHEADX?lastName=Kline');
+  await page.getByRole('button', { name: 'Add Bag' }).last().click();
+  const list = page.locator('app-itemized-bags');
+  const pressBagOn = async (flight: string, next: string) => {
+    await list.getByText(flight).click();
+    await list.getByRole('button', { name: 'Edit Bags' }).click();
+    await pressButton(page, 'Add 1st Bag - $50');
+    await pressButton(page, next);
+  };
+  await pressButton(page, 'Add 1st Bag - $50');
+  await pressButton(page, 'Continue');
+  await pressButton(page, 'View 1 Edited Bag');
+  await pressBagOn('Outbound Flight', 'Continue');
+  await pressButton(page, 'View 2 Edited Bags');
+  await pressBagOn('Return Flight', 'Save Changes');
+  await pressButton(page, 'View 1 Edited Bag');
+  await expect(list.getByText('1 Checked Bag', { exact: true })).toBeVisible();
+  await list.getByRole('button', { name: 'Edit Bags' }).click();
+  await expect(shown(page).getByText('Total added (1x Outbound):')).toBeVisible();
+});
+
+test('before a trip is paid for, the button and the list of its bags lead to the flight that has one', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/ONHOLD?lastName=Lindqvist');
+  await page.getByRole('button', { name: 'Pay Now' }).first().click();
+  await pressButton(page, 'Add Bags, Seats or Trip Extras');
+  await pressButton(page, 'See all added bags');
+  const list = page.locator('app-itemized-bags');
+  await list.getByText('Return Flight').click();
+  await list.getByRole('button', { name: 'Edit Bags' }).click();
+  await pressButton(page, 'Add 1st Bag - $40');
+  await pressButton(page, 'Continue');
+  await expect(page).toHaveURL(/\/summary/);
+
+  await pressButton(page, 'Edit Bags');
+  await expect(shown(page).getByText('Total added (1x Return):')).toBeVisible();
+  await pressButton(page, 'Back');
+  await pressButton(page, 'See all added bags');
+  await expect(list.getByText('1 Checked Bag', { exact: true })).toBeVisible();
+});

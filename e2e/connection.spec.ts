@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { comeBackLate, newSessions } from './session';
+import { comeBackLate, newSessions, signIn } from './session';
 import { settle } from './settle';
 import { openTrip } from './trip-in-hand';
 
@@ -18,6 +18,13 @@ async function startOffline(page: Page, missing: RegExp) {
     await page.addInitScript(tell, true);
     await page.evaluate(tell, true);
   };
+}
+
+/** Removes the scripts that the page hasn't loaded yet, as a deployment does. Returns a function that puts them back. */
+async function removeOtherScripts(page: Page) {
+  const known = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  await page.route('**/*.js', (route) => (known.includes(route.request().url()) ? route.continue() : route.fulfill({ status: 404 })));
+  return () => page.unroute('**/*.js');
 }
 
 test('a traveller who started the app offline gets cities and a session once online', async ({ page }) => {
@@ -93,22 +100,44 @@ test('the app reloads once when a deployment has removed a page’s script, and 
   await page.goto('/');
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
   await settle(page);
-  const known = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   let starts = 0;
   page.on('request', (request) => (starts += request.isNavigationRequest() ? 1 : 0));
-  let isBack = false;
-  await page.route('**/*.js', (route) =>
-    isBack || known.includes(route.request().url()) ? route.continue() : route.fulfill({ status: 404 }),
-  );
+  const putBack = await removeOtherScripts(page);
 
   await page.getByRole('tab', { name: 'Book' }).click();
   await expect(page.getByRole('alert')).toContainText("This page can't be opened right now.");
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
   expect(starts).toBe(1);
-  isBack = true;
+  await putBack();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toBeVisible();
   await expect(page).toHaveURL('/tabs/booking');
+});
+
+test('a trip that stays open over a deployment can be changed after the app has reloaded it', async ({ page }) => {
+  await page.goto('/tabs/profile');
+  await signIn(page, 'maya');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  await page.goto('/tabs/my-trips/trip/AHEADX');
+  const change = page.getByRole('button', { name: 'Change Trip' }).first();
+  await expect(change).toBeVisible();
+  await settle(page);
+  const putBack = await removeOtherScripts(page);
+  await page.route('/tabs/**', async (route) => {
+    await putBack();
+    await route.continue();
+  });
+  const reloaded = page.waitForEvent('load');
+  await change.click();
+  await reloaded;
+  await change.click();
+  await expect(page.getByRole('button', { name: /^Flight to/ }).first()).toBeVisible();
+});
+
+test('a traveller whose browser can’t read the app’s scripts hears that it is too old', async ({ page }) => {
+  await page.route('**/main-*.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'a syntax of tomorrow' }));
+  await page.goto('/');
+  await expect(page.getByText('This browser is too old')).toBeVisible();
 });
 
 test('a traveller whose browser blocks all storage still finds flights', async ({ page }) => {

@@ -57,3 +57,20 @@ test('a family adds a lap infant to a booked trip, and removes another guest', a
   await expect(hana.getByText('Mia Sato, Lap Infant')).toBeVisible();
   expect(await readGuests(page)).toEqual(['Hana with Mia', 'Emi']);
 });
+
+test("a guest's menu leads to that guest's extras and assistance", async ({ page }) => {
+  const open = async (name: string) => {
+    await page.goto('/tabs/my-trips/trip/FAMILY?lastName=Sato');
+    const ken = page.getByRole('group', { name: 'Ken Sato', exact: true }).first();
+    await ken.getByRole('button', { name: 'Ken Sato', exact: true }).click();
+    await ken.getByRole('button', { name: 'More Options' }).click();
+    await ken.getByRole('button', { name }).click();
+  };
+  await open('Add Extras');
+  await page.getByRole('button', { name: 'Travel With Your Pet' }).click();
+  await expect(page.getByLabel('Select travel companion for Pet 1').getByRole('option', { selected: true })).toHaveText('Ken Sato');
+  await open('Add Special Assistance');
+  const assistance = page.locator('app-edit-assistance-ssrs');
+  await expect(assistance.getByRole('heading', { name: 'Ken Sato' })).toBeInViewport();
+  await expect(assistance.getByRole('heading', { name: 'Hana Sato' })).not.toBeInViewport();
+});

@@ -24,6 +24,7 @@ test('a member whose bundle includes wifi gets it from the sponsors', async ({ p
   const sponsors = page.waitForEvent('popup');
   await wifiTile(page).click();
   await expect((await sponsors).getByRole('heading', { name: 'You’re online' })).toBeVisible();
+  expect(await (await sponsors).evaluate(() => window.opener as unknown), 'a way for the sponsors to lead the app elsewhere').toBeNull();
   await expect(wifiTile(page)).toContainText('Connected');
   await expect(page.getByRole('button', { name: 'Inflight Messaging Messaging' })).toBeVisible();
 });

@@ -10,6 +10,7 @@ import { brotliCompress } from 'node:zlib';
 import { securityHeaders } from './headers.js';
 import { installPackages, run } from './install.js';
 import { joinScripts } from './join-scripts.js';
+import { mistakesIn } from './settings.js';
 
 const folder = 'dist/app/browser';
 const compressed = 'dist/app/compressed';
@@ -186,6 +187,12 @@ function preload(settings) {
 
 /** Runs in the browser before any other script. */
 function prepareEntrance(entrances) {
+  addEventListener('error', ({ message }) => {
+    const notice = document.querySelector('.first-frame-wait');
+    if (!notice || !/SyntaxError/.test(message)) return;
+    notice.textContent = 'This browser is too old for our app. Please update it, or use another one.';
+    notice.style.visibility = 'visible';
+  });
   const entrance = entrances.find(({ path }) => new RegExp(`^${path}$`).test(location.pathname));
   if (!entrance) return;
   const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
@@ -212,17 +219,16 @@ async function compress() {
   );
 }
 
-/** Reads the airline's settings from the environment. Stops if one is missing, because only travellers would notice it later. */
+/** Reads the airline's settings from the environment. Stops if one is missing or wrong, because only travellers would notice it later. */
 function productionSettings() {
-  const names = Object.keys(JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8')));
-  const missing = names.filter((name) => process.env[name] === undefined);
-  if (missing.length) {
-    console.error(
-      `A production build needs these environment variables (src/environments/production-settings.json): ${missing.join(', ')}`,
-    );
+  const file = 'src/environments/production-settings.json';
+  const descriptions = JSON.parse(readFileSync(file, 'utf8'));
+  const mistakes = mistakesIn(process.env, descriptions);
+  if (mistakes.length) {
+    console.error(`A production build takes its settings from environment variables (${file}):\n  ${mistakes.join('\n  ')}`);
     process.exit(1);
   }
-  return Object.fromEntries(names.map((name) => [name, process.env[name]]));
+  return Object.fromEntries(Object.keys(descriptions).map((name) => [name, process.env[name].trim()]));
 }
 
 /** Finds hosts that exist only in the sandbox, whose addresses and phone numbers are invented. `this.example()` is none. */

@@ -1,8 +1,11 @@
 import { spawn } from 'node:child_process';
 import { stripVTControlCharacters } from 'node:util';
 
-/** The arguments that run the sandbox's own tests. */
-export const sandboxTests = ['--import', './tools/test-date.js', '--import', 'tsx', '--test', 'sandbox/world/world.test.ts'];
+/** The arguments that run the tests of the sandbox and of these tools. */
+export const nodeTests = [
+  ...['--import', './tools/test-date.js', '--import', 'tsx'],
+  ...['--test', 'sandbox/world/world.test.ts', 'tools/settings.test.js'],
+];
 
 /** Angular's list of all scripts, which nobody reads here. */
 const SCRIPTS = /^Initial chunk files[^]*?(?=^Application bundle generation)/m;

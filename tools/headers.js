@@ -19,6 +19,8 @@ const partners = {
     'CHAT_API_URL',
     'CHAT_CDN_URL',
     'CMS_HOST',
+    // Some of its pictures are drawn into the page.
+    'CMS_IMAGE_HOST',
     'CRASH_REPORTS_DSN',
     'CUSTOMER_CONTACT_URL',
     'DEVICE_COLLECTOR_SCRIPT',

@@ -1,5 +1,5 @@
 // Runs every check of the project. It installs whatever a fresh clone lacks.
-import { check, finish, sandboxTests } from './checks.js';
+import { check, finish, nodeTests } from './checks.js';
 import { installChromium } from './chromium.js';
 import { installPackages } from './install.js';
 
@@ -29,7 +29,7 @@ const results = await Promise.all([
   ]),
   check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
   check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { RETRIES: '1' } }),
-  check("the sandbox's own tests", sandboxTests),
+  check('tests of the sandbox and the tools', nodeTests),
   // Nobody would notice otherwise that the walks under trouble don't find their way any more.
   checkBuilt('walks without trouble', ['tools/trouble-walk/main.js', '--no-trouble', '--no-build', '--workers', '1']),
 ]);

@@ -51,7 +51,8 @@ export class Airline {
       const call = this.callOf(request, address, found.params);
       const refusal = trouble?.code ? new Refusal(trouble.code, trouble.message ?? '') : undefined;
       const work = () => whileAhead(this.lead, () => found.answer(call, refusal));
-      const body = work();
+      const body = trouble?.old ? this.world.bookings.whileBehind(work) : work();
+      if (trouble?.flawed) body.errors = [{ message: 'A part of the answer could not be read.' }];
       arrival.isDone = !refusal;
       if (trouble?.doubled) ignoreFailure(work);
       await this.troubles.delay(trouble, () => this.now());
@@ -190,8 +191,9 @@ function send(response: Response, body: Wire) {
   if (body instanceof EventStream) return stream(response, body);
   if (body instanceof TextStream) return void write(response, body);
   if (!(body instanceof Page)) return sendJson(response, JSON.stringify(body ?? {}));
+  response.set(body.headers);
   if (body.redirect) return void response.redirect(String(body.content));
-  response.type(body.type).set(body.headers).send(body.content);
+  response.type(body.type).send(body.content);
 }
 
 /** Compresses long answers, as the airline's gateway does. Otherwise the list of cities would hold up the first page. */

@@ -18,6 +18,10 @@ export interface Trouble {
   slow?: number;
   /** The request arrives twice, and the first answer is returned. */
   doubled?: boolean;
+  /** The answer shows booked trips as they were before their last commit. */
+  old?: boolean;
+  /** The answer has all its data, but also lists an error without a code. */
+  flawed?: boolean;
   /** Nothing is done; the answer is this HTTP status. */
   status?: number;
   /** Nothing is done; the answer refuses with this code. */

@@ -12,7 +12,7 @@ import type { Charge } from '../world/taxes';
 import { infantTaxesOf } from '../world/taxes';
 import { DAY, HOUR } from '../world/time';
 import type { Leg } from '../world/timetable';
-import { fareCharges, infantCharges, pointsIn, sumOf, totalsOf, worth } from '../world/totals';
+import { fareCharges, infantCharges, pointsIn, sumOf, totalsOf, WAIVED, worth } from '../world/totals';
 import { amountOf, crossesBorder, designator, dollars, identifier, legDetails, utcTimes, seatMapReference } from './flight-forms';
 import { addOnForm } from './rental-forms';
 
@@ -38,8 +38,7 @@ const feeForm = (fee: Fee) => ({
   serviceCharges: fee.charges.map(chargeForm),
 });
 
-function seatForm(segment: Segment, designatorText: string) {
-  const leg = segment.legs[0]!;
+function seatForm(leg: Leg, designatorText: string) {
   const seat = cabinOf(leg.flight.aircraft).seats.find((each) => each.designator === designatorText)!;
   return {
     unitKey: unitKey(leg, seat.designator),
@@ -63,7 +62,8 @@ const stayForm = (segment: Segment, { guest, bundle, isUpgraded, services, seat,
       note,
       market: { departureDate: designator(segment).departure, origin: segment.from, destination: segment.to },
     })),
-    seats: seat ? [seatForm(segment, seat)] : [],
+    // If the plane stops on the way, the guest has the same seat on each leg.
+    seats: seat ? segment.legs.map((leg) => seatForm(leg, seat)) : [],
     bags: [],
   },
 });
@@ -198,21 +198,26 @@ const guestForm = (booking: Booking, guest: Guest) => ({
   },
 });
 
-const paymentForm = (payment: Payment) => ({
+const paymentForm = (payment: Payment, status = payment.pending ? 'Pending' : 'Approved') => ({
   paymentKey: payment.key,
   code: payment.code,
   accountId: payment.account,
   amounts: { amount: payment.code === 'LP' ? payment.amount : dollars(payment.amount), currencyCode: 'USD' },
-  authorizationStatus: payment.pending ? 'Pending' : 'Approved',
+  authorizationStatus: status,
   createdDate: payment.createdAt,
-  details: { parentPaymentId: payment.refunds ?? null, accountNumber: payment.account },
+  // A number of its own, and not the key.
+  details: { parentPaymentId: payment.refunds ? parseInt(payment.refunds, 16) : null, accountNumber: payment.account },
   reference: null,
 });
 
-/** All fees of one type for the breakdown, each with its price after discounts. */
+/** All fees of one type for the breakdown, each with its price after discounts. What an agent has waived is a line of its own. */
 function feeTotals(booking: Booking, type: string) {
   const fees = booking.guests.flatMap((guest) => guest.fees.filter((fee) => fee.type === type));
-  const charges = fees.map(({ code, charges: lines }) => ({ code, amount: dollars(sumOf(lines)), detail: null, type: 'ServiceCharge' }));
+  const charges = fees.flatMap(({ code, charges: lines }) => {
+    const waived = lines.filter(({ detail }) => detail === WAIVED);
+    const price = sumOf(lines.filter((each) => !waived.includes(each)));
+    return [{ code, amount: dollars(price), detail: null, type: 'ServiceCharge' }, ...waived.map(chargeForm)];
+  });
   return { total: dollars(fees.reduce((sum, fee) => sum + sumOf(fee.charges), 0)), charges };
 }
 
@@ -290,7 +295,10 @@ export function bookingForm(booking: Booking) {
     journeys: booking.journeys.map((journey) => journeyForm(booking, journey)),
     passengers: booking.guests.map((guest) => guestForm(booking, guest)),
     breakdown: breakdown(booking),
-    payments: booking.payments.map(paymentForm),
+    payments: [
+      ...booking.payments.map((payment) => paymentForm(payment)),
+      ...(booking.declined ?? []).map((payment) => paymentForm(payment, 'Declined')),
+    ],
     contacts: booking.contacts.map(({ type, customerNumber, name, email }) => ({
       value: { contactTypeCode: type, customerNumber, name, emailAddress: email },
     })),

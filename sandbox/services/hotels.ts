@@ -47,7 +47,7 @@ const pricingForm = (occupancy: string, price: Price) => ({
 const penaltiesOf = (hotel: Hotel, { checkIn }: Stay) => {
   const [first, second] = [hotelTime(hotel, addDays(checkIn, -3), '18:00:00'), hotelTime(hotel, addDays(checkIn, -1), '18:00:00')];
   return [
-    { start: first, end: second, nights: 1, currency: 'USD' },
+    { start: first, end: second, nights: '1', currency: 'USD' },
     { start: second, end: hotelTime(hotel, checkIn, '23:59:00'), percent: '100%', currency: 'USD' },
   ];
 };

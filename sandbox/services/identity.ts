@@ -11,7 +11,10 @@ import { sendBack } from './send-back';
 export const identity: Service = {
   path: 'identity',
   rest: {
-    'GET authorize': (call) => loginPage(call),
+    'GET authorize': (call) => {
+      const member = call.query['prompt'] === 'login' ? undefined : rememberedMember(call);
+      return member ? back(call, member, 'login') : loginPage(call);
+    },
     'POST authorize': (call) => {
       const { world, query, body } = call;
       const credentials = body as { email?: string; password?: string; as?: string };
@@ -25,7 +28,7 @@ export const identity: Service = {
       if (!tokens) throw new Status(403, { error: 'invalid_grant', error_description: 'Unknown or invalid refresh token or code.' });
       return wireTokens(tokens);
     },
-    'GET v2/logout': ({ query, address }) => sendBack(query['returnTo'] ?? address),
+    'GET v2/logout': ({ query, address }) => sendBack(query['returnTo'] ?? address, {}, remember(address)),
     'GET u/reset-password': () => new Page(resetPage(false)),
     'POST u/reset-password': () => new Page(resetPage(true)),
     'POST dbconnections/change_password': () => new Page("We've just sent you an email to reset your password.", 'text'),
@@ -42,8 +45,8 @@ function loginPage({ world, address, query }: Call, attempt?: Attempt): Page {
 
 function signUp(call: Call, credentials: { email?: string; password?: string }): Page {
   const { redirect_uri, state } = call.query;
-  if (refusedSignUps.address.test(credentials.email ?? ''))
-    return sendBack(redirect_uri, { error: 'access_denied', error_description: 'Registration failed', state });
+  const refusal = refusedSignUps[credentials.email?.split('@')[1] ?? ''];
+  if (refusal) return sendBack(redirect_uri, { error: 'access_denied', error_description: refusal.reason, state });
   const member = call.world.members.signUp(credentials);
   const wrong = 'We could not create this account. Choose another password, or log in if you have an account.';
   return member ? back(call, member, 'sign_up') : loginPage(call, { ...credentials, wrong });
@@ -53,8 +56,16 @@ function signUp(call: Call, credentials: { email?: string; password?: string }):
 function back(call: Call, member: Member, event: 'login' | 'sign_up'): Page {
   const { client_id: clientId = '', nonce, code_challenge: challenge = '', redirect_uri, state } = call.query;
   const code = call.world.identity.handOff({ member, event, address: call.address, clientId, nonce }, challenge);
-  return sendBack(redirect_uri, { code, state });
+  return sendBack(redirect_uri, { code, state }, remember(call.address, member));
 }
+
+/** The browser's cookie for the member who has logged in, until they open the log-out page. */
+const remember = (address: string, member?: Member) => ({
+  'Set-Cookie': `member=${encodeURIComponent(member?.email ?? '')}; Path=${new URL(`${address}/identity`).pathname}; HttpOnly`,
+});
+
+const rememberedMember = ({ world, headers }: Call) =>
+  world.members.byEmail(decodeURIComponent(/\bmember=([^;]+)/.exec(headers['cookie'] ?? '')?.[1] ?? ''));
 
 const wireTokens = ({ accessToken, idToken, refreshToken, expiresIn }: TokenSet): Wire => ({
   access_token: accessToken,

@@ -1,6 +1,6 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
-import type { Booking } from '../world/booking';
+import type { Booking, Payment } from '../world/booking';
 import type { Member } from '../world/members';
 import { newPayment, refusalOf } from '../world/payments';
 import { totalsOf } from '../world/totals';
@@ -24,27 +24,36 @@ const decode = (base64: string) => Buffer.from(base64, 'base64').toString();
 /** The card number that the sandbox's wallets write into their tokens. */
 const walletAccount = (token = '') => /^sandbox (\d+)$/.exec(decode(/"data":"([^"]+)"/.exec(decode(token))?.[1] ?? ''))?.[1];
 
-function readPayment(asked: AskedPayment, booking: Booking, member?: Member) {
+/** The record keeps what a bank has declined, and so does that of a trip that is still unpaid. */
+function keepDeclined(payment: Payment, booking: Booking, committed?: Booking) {
+  for (const record of committed && !committed.payments.length ? [booking, committed] : [booking])
+    record.declined = [...(record.declined ?? []), payment];
+}
+
+function readPayment(asked: AskedPayment, booking: Booking, member?: Member, committed?: Booking) {
   const { paymentMethodCode: code, amount, paymentFields: fields, storedPaymentKey } = asked;
   const stored = storedPaymentKey && member?.wallet.cards.find(({ key }) => key === storedPaymentKey);
   if (storedPaymentKey && !stored) throw new Refusal('B37', 'There is no such stored card.');
   const account = stored ? stored.number : (walletAccount(fields['DigitalWallet::EncryptedData']) ?? fields['ACCTNO'] ?? '');
+  // Requests contain points as they are, and money in dollars. A point that is used as money is worth a cent.
+  const units = code === 'LP' ? amount : Math.round(amount * 100);
+  const payment = newPayment({ code, amount: units, account: masked(account) });
   const refusal = refusalOf(account, booking);
+  if (refusal?.code === 'B37') keepDeclined(payment, booking, committed);
   if (refusal) throw new Refusal(refusal.code, refusal.what);
   if (['LP', 'LY', 'CF'].includes(code) && account !== accountOf(code, member))
     throw new Refusal('B37', 'The account is not the member’s.');
   if (code === 'CF' && amount > (member?.credits.available ?? 0)) throw new Refusal('B37', 'The credit is too small.');
-  // Requests contain points as they are, and money in dollars. A point that is used as money is worth a cent.
-  const units = code === 'LP' ? amount : Math.round(amount * 100);
   if (['LP', 'LY'].includes(code) && units > (member?.points.balance ?? 0)) throw new Refusal('B37', 'There are too few points.');
-  return newPayment({ code, amount: units, account: masked(account) });
+  return payment;
 }
 
 function addPayments({ input }: Wire, call: Call) {
   const booking = bookingOf(call);
   const { member } = sessionOf(call);
   const { balance, pointsBalance } = totalsOf(booking);
-  const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, booking, member));
+  const committed = call.world.bookings.find(booking.locator);
+  const payments = (input.payments as AskedPayment[]).map((each) => readPayment(each, booking, member, committed));
   const sum = (inPoints: boolean) =>
     payments.filter(({ code }) => (code === 'LP') === inPoints).reduce((total, { amount }) => total + amount, 0);
   // A payment that is sent again after a lost answer must not be taken twice.

@@ -45,15 +45,16 @@ const looks = (offer: Offer, picture: string) => ({
 
 /** An offered car, with its price and the company's price elsewhere. */
 export function offerForm(offer: Offer, picture: string) {
-  const { total, compared } = priceOf(offer);
+  const { total, atDesk, compared } = priceOf(offer);
+  const price = dollars(total + atDesk);
   const key = keyOf(offer);
   return {
     key,
     ...looks(offer, picture),
-    maxPrice: dollars(total),
+    maxPrice: price,
     locationList: stops(offer),
     skuAvailabilityList: [
-      { key: `${key}-sku`, token: `${key}-token`, skuCatalogAvailabilityList: [{ total: dollars(total) }, { total: dollars(compared) }] },
+      { key: `${key}-sku`, token: `${key}-token`, skuCatalogAvailabilityList: [{ total: price }, { total: dollars(compared) }] },
     ],
   };
 }
@@ -79,7 +80,7 @@ const terms = ({ company }: Offer) => [
 ];
 
 function itemForm(rental: Rental) {
-  const { list, taxes, fees, total } = priceOf(rental);
+  const { list, taxes, fees, total, atDesk } = priceOf(rental);
   return {
     key: rental.key,
     ...looks(rental, rental.picture),
@@ -94,7 +95,7 @@ function itemForm(rental: Rental) {
     taxTotal: dollars(taxes),
     feeTotal: dollars(fees),
     totalNow: dollars(total),
-    total: dollars(total),
+    total: dollars(total + atDesk),
     balanceDue: dollars(total),
     orderItemTermsConditionsList: terms(rental),
     orderItemSkuCatalogList: [{ orderItemSkuCatalogFeeList: [{ amount: dollars(fees), description: 'Airport Concession Fee' }] }],
@@ -106,7 +107,7 @@ export const orderForm = ({ rentals, customer }: Order) => ({
   orderItemList: rentals.map(itemForm),
   ...(customer && { orderCustomer: customer }),
   totalNow: dollars(totalOf(rentals)),
-  total: dollars(totalOf(rentals)),
+  total: dollars(totalOf(rentals) + rentals.reduce((sum, rental) => sum + (isCancelled(rental) ? 0 : priceOf(rental).atDesk), 0)),
 });
 
 function statusOf(rental: Rental): string {
@@ -118,17 +119,17 @@ const text = (value: unknown) => (typeof value === 'string' ? value : null);
 
 /** A rental as its booking contains it. */
 export function addOnForm(rental: Rental) {
-  const { total, list, taxes, fees } = priceOf(rental);
+  const { total, atDesk, list, taxes, fees } = priceOf(rental);
   const { address1, address2, city, stateCode, countryCode, phoneWork } = deskOf(rental);
   const { driver, company, place, pickUp, dropOff, picture } = rental;
   const { className, name: modelName } = models[rental.category]!;
   const name = { first: text(driver['firstName']), middle: null, last: text(driver['lastName']) };
   const person = { name, dateOfBirth: text(driver['birthDate']), emailAddress: text(driver['emailAddress']) };
-  const charge = (type: string, cents: number) => ({
+  const charge = (type: string, cents: number, collection = 'SellerChargeable') => ({
     type,
     code: 'CAR',
     ticketCode: null,
-    collection: 'SellerChargeable',
+    collection,
     currencyCode: 'USD',
     amount: dollars(cents),
     details: null,
@@ -144,7 +145,7 @@ export function addOnForm(rental: Rental) {
       reference: rental.key,
       isHistorical: false,
       summary: {
-        total: dollars(total),
+        total: dollars(total + atDesk),
         held: 0,
         charged: dollars(total),
         supplierCode: company,
@@ -184,7 +185,7 @@ export function addOnForm(rental: Rental) {
         participants: [{ value: person }],
       },
       created: { date: null },
-      charges: [charge('AddOnsPrice', list), charge('Tax', taxes), charge('AddOnsFee', fees)],
+      charges: [charge('AddOnsPrice', list), charge('Tax', taxes), charge('AddOnsFee', fees, atDesk ? 'ExternalChargeable' : undefined)],
     },
   };
 }

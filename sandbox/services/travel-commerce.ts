@@ -2,6 +2,7 @@ import type { Call, Service, Wire } from '../kernel/call';
 import { Page, Status } from '../kernel/call';
 import type { Driver, Order, Rental } from '../world/rental-cars';
 import { areBadDates, emptyOrder, offersFor } from '../world/rental-cars';
+import { rentalHabits } from '../world/special-cases';
 import { carPicture } from './car-picture';
 import { deskOf, keyOf, offerForm, orderForm, readKey, stops } from './rental-forms';
 import { sessionOf } from './session-of';
@@ -43,7 +44,7 @@ function quote(call: Call) {
   const offer = readKey(request.itemAvailabilityKey);
   if (request.skuAvailabilityToken !== `${keyOf(offer)}-token`) throw refuse('ItemNotAvailable', 'The car is gone.');
   const key = crypto.randomUUID();
-  sessionOf(call).quotedRental = { ...offer, key };
+  sessionOf(call).quotedRental = { ...offer, key, priceTimes: rentalHabits[offer.category]?.priceTimes };
   return { data: { itemQuoteList: [{ key, locationAvailabilityList: stops(offer), itemQuoteAddress: deskOf(offer) }] } };
 }
 

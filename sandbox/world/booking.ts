@@ -26,6 +26,8 @@ export interface Booking {
   journeys: BookedJourney[];
   guests: Guest[];
   payments: Payment[];
+  /** What banks have declined. Nobody was charged, but the record keeps it. */
+  declined?: Payment[];
   contacts: Contact[];
   /** The kinds of changes by the airline that the traveller has already decided about. */
   decided?: string[];

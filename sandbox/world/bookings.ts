@@ -19,7 +19,10 @@ const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 /** The airline's committed bookings, and the commits that made them. */
 export class Bookings {
   private readonly byLocator = new Map<string, Booking>();
+  /** Those that were committed more than once, as they were before the last commit. */
+  private readonly before = new Map<string, Booking>();
   private readonly commits = new Map<string, Commit>();
+  private isBehind = false;
 
   constructor(private readonly members: readonly Member[] = []) {}
 
@@ -29,7 +32,18 @@ export class Bookings {
 
   /** The committed booking. Callers copy it before they change it. */
   find(locator = ''): Booking | undefined {
-    return this.byLocator.get(locator.trim().toUpperCase());
+    const key = locator.trim().toUpperCase();
+    return (this.isBehind && this.before.get(key)) || this.byLocator.get(key);
+  }
+
+  /** Runs `answer` as if the last commit of each booking hadn't reached the records yet. */
+  whileBehind<T>(answer: () => T): T {
+    this.isBehind = true;
+    try {
+      return answer();
+    } finally {
+      this.isBehind = false;
+    }
   }
 
   findByPartnersCode(code: string): Booking | undefined {
@@ -99,6 +113,8 @@ export class Bookings {
     settle(booking.rentals);
     for (const payment of booking.payments) delete payment.pending;
     for (const journey of booking.journeys) delete journey.moved;
+    const before = this.byLocator.get(booking.locator);
+    if (before) this.before.set(booking.locator, before);
     this.byLocator.set(booking.locator, structuredClone(booking));
   }
 

@@ -1,6 +1,6 @@
 import { clock } from './clock';
 import { between, chance } from './seed';
-import { noRentalCars } from './special-cases';
+import { noRentalCars, rentalHabits } from './special-cases';
 import { stationOf } from './stations';
 import { DAY, localTime } from './time';
 
@@ -48,6 +48,8 @@ export interface Stay {
 export interface Offer extends Stay {
   company: Company;
   category: string;
+  /** The factor by which the price has changed since the car was offered. */
+  priceTimes?: number;
 }
 
 export interface Driver {
@@ -93,13 +95,15 @@ export function offersFor(stay: Stay): Offer[] {
   );
 }
 
-/** What a rental costs, in cents. `compared` is the company's price elsewhere. */
-export function priceOf({ place, pickUp, dropOff, company, category }: Offer) {
+/** What the airline charges for a rental, in cents. `atDesk` is on top of that, and `compared` is the company's price elsewhere. */
+export function priceOf({ place, pickUp, dropOff, company, category, priceTimes = 1 }: Offer) {
   const days = Math.ceil((Date.parse(`${dropOff}Z`) - Date.parse(`${pickUp}Z`)) / DAY);
-  const list = Math.round(days * models[category]!.price * between(0.85, 1.3, 'car price', place, company, category));
+  const list = Math.round(days * models[category]!.price * priceTimes * between(0.85, 1.3, 'car price', place, company, category));
   const [taxes, fees] = [Math.round(list * 0.0825), days * 325 + 450];
-  const total = list + taxes + fees;
-  return { list, taxes, fees, total, compared: Math.round(total * between(0.95, 1.2, 'car elsewhere', place, company, category)) };
+  const whole = list + taxes + fees;
+  const atDesk = rentalHabits[category]?.hasFeesAtDesk ? fees : 0;
+  const compared = Math.round(whole * between(0.95, 1.2, 'car elsewhere', place, company, category));
+  return { list, taxes, fees, total: whole - atDesk, atDesk, compared };
 }
 
 export const isCancelled = ({ next, cancelledAt }: Rental) => next === 'cancel' || !!cancelledAt;

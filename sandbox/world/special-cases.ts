@@ -33,6 +33,20 @@ export const dearAlone = {
 
 export const noRentalCars = { station: 'KIN', what: 'There are no rental cars in Kingston.' } as const;
 
+export interface RentalHabit {
+  /** The factor by which the price changes between the search and the quote. */
+  priceTimes?: number;
+  /** The airline doesn't charge the fees. */
+  hasFeesAtDesk?: true;
+  what: string;
+}
+
+/** By the car's category. */
+export const rentalHabits: Partial<Record<string, RentalHabit>> = {
+  STAR: { priceTimes: 1.2, what: 'A convertible costs a fifth more once it is chosen.' },
+  MVAR: { hasFeesAtDesk: true, what: 'The fees for a minivan are paid at the rental desk.' },
+};
+
 export interface Fate {
   numbersEndingIn: readonly string[];
   cancelled?: true;
@@ -73,7 +87,11 @@ export const unlinkableCards: Partial<Record<string, { code: string; what: strin
   '2200000041': { code: 'U41', what: 'The cardholder has a different date of birth.' },
 };
 
-export const refusedSignUps = { address: /@refused\.example$/, what: 'Nobody can sign up with an address like this.' };
+/** By the end of the email address. The identity provider sends whoever signs up with it back to the app with the reason. */
+export const refusedSignUps: Partial<Record<string, { reason: string; what: string }>> = {
+  'refused.example': { reason: 'Registration failed', what: 'Nobody can sign up with an address like this.' },
+  'unverified.example': { reason: 'Please verify your email before logging in.', what: 'The address must be verified first.' },
+};
 
 /** By confirmation code. */
 export const checkInRefusals: Record<string, { code: string; what: string }> = {
@@ -108,6 +126,8 @@ export const commitEndings: Record<string, CommitEnding> = {
   },
   forever: { polls: Infinity, status: 'fail', what: 'The commit never ends.' },
 };
+
+export const waivedFees = { lastName: 'Waived', what: 'On a copied trip, an agent has waived what the bags and extras cost.' } as const;
 
 export interface Promotion {
   percentOffFare?: number;

@@ -46,6 +46,9 @@ export const specialServices: Record<string, SpecialService> = {
   PETC: { name: 'Pet in cabin', fee: 'PET', price: flat(80) },
   TQBY: { name: 'Priority boarding', fee: 'PRB', price: flat(15) },
   OFOP: { name: 'Refundable booking', fee: 'OFR', price: byDistance(20) },
+  // Only agents sell these two.
+  UMNR: { name: 'Unaccompanied minor', price: flat(150) },
+  SBLK: { name: 'Expanded space', price: flat(60) },
   ...Object.fromEntries(Object.entries(assistance).map(([code, name]) => [code, { name, price: free }])),
   WIFI: { name: 'Wifi', price: flat(8), bySegment: true },
   PRTY: { name: 'Priority boarding', fee: 'PRB', price: flat(15), bySegment: true },

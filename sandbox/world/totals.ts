@@ -4,10 +4,13 @@ import { totalOf as rentalsTotal } from './rental-cars';
 import type { Charge } from './taxes';
 import { infantTaxesOf } from './taxes';
 
+/** Marks the line with which an agent takes back a fee. */
+export const WAIVED = 'Fee OR';
+
 /** What a charge adds to the total, in cents. Discounts reduce it, and included charges are already part of another price. */
-export function worth({ type, amount }: Charge): number {
+export function worth({ type, amount, detail }: Charge): number {
   if (type.startsWith('Included') || type === 'FarePoints') return 0;
-  return type.endsWith('Discount') ? -amount : amount;
+  return type.endsWith('Discount') || detail === WAIVED ? -amount : amount;
 }
 
 export const sumOf = (charges: readonly Charge[]) => charges.reduce((sum, charge) => sum + worth(charge), 0);

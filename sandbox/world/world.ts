@@ -1,4 +1,5 @@
 import { scheduleOf } from './booking';
+import type { Booking } from './booking';
 import { Bookings } from './bookings';
 import { clock } from './clock';
 import { demoMembers } from './demo-members';
@@ -9,8 +10,9 @@ import { Members } from './members';
 import type { Place } from './on-board';
 import { OnBoard } from './on-board';
 import { Sessions } from './sessions';
+import { waivedFees } from './special-cases';
 import { DAY, MINUTE } from './time';
-import { totalsOf } from './totals';
+import { totalsOf, WAIVED } from './totals';
 
 /** The trip whose guest takes the phone on board, and what is unusual about the flight. */
 export type Boarding = { recordLocator: string } & Partial<Omit<Place, 'leg'>>;
@@ -47,6 +49,7 @@ export class World {
       const name = { first: guest.name?.first ?? null, middle: null, last: lastName };
       Object.assign(guest, { customerNumber: null, program: null, name: i ? name : { ...name, first: firstName } });
     });
+    if (lastName === waivedFees.lastName) waiveFees(copy);
     this.bookings.keep(copy);
     return { recordLocator: copy.locator };
   }
@@ -95,4 +98,11 @@ export class World {
       trips: demoTripsOf(member),
     }));
   }
+}
+
+/** The traveller has paid only the rest. */
+function waiveFees(booking: Booking) {
+  for (const { charges } of booking.guests.flatMap(({ fees }) => fees.filter(({ type }) => type === 'SsrFee')))
+    charges.push(...charges.map((charge) => ({ ...charge, detail: WAIVED })));
+  booking.payments[0]!.amount += totalsOf(booking).balance;
 }

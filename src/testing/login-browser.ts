@@ -9,6 +9,8 @@ export class LoginBrowser implements Pick<BrowserService, 'openPage' | 'openUrl'
   readonly pages: string[] = [];
   isOnline = true;
   isOpen = false;
+  /** By which the provider recognises whoever has logged in. */
+  private cookie = '';
 
   openPage = (url: string) => {
     // An iPhone shows only one page, and refuses to open another on top of it.
@@ -34,9 +36,13 @@ export class LoginBrowser implements Pick<BrowserService, 'openPage' | 'openUrl'
     return this.follow({ method: 'POST', body: new URLSearchParams({ email, password: 'BlueSky-7' }) });
   }
 
-  /** Loads the last opened page, and returns the link that leads back into the app. The log-out page needs no more than that. */
+  /**
+   * Loads the last opened page, and returns the link that leads back into the app. The log-out page needs no more than that, and a login page
+   * only if the provider remembers somebody. Otherwise it returns null.
+   */
   async follow(request: RequestInit = {}) {
-    const answer = await fetch(this.pages.at(-1)!.split('#')[0]!, { ...request, redirect: 'manual' });
+    const answer = await fetch(this.pages.at(-1)!.split('#')[0]!, { ...request, headers: { Cookie: this.cookie }, redirect: 'manual' });
+    this.cookie = answer.headers.get('Set-Cookie') ?? this.cookie;
     return answer.headers.get('Location')!;
   }
 }

@@ -1,14 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { map } from 'rxjs';
+import { of } from 'rxjs';
 import { SelfServableReason } from '../app/core/booking/self-service/self-servable-info';
+import { SelfServeApiService } from '../app/core/booking/self-service/self-serve-api-service';
 import { SelfServableChoice } from '../app/core/model/booking/request-codes';
-import { TripReader } from '../app/trips/trip/trip-reader';
+import { StoreService } from '../app/core/state/store-service';
 
-/** From now on, every trip is read as one for which the airline offers a refund. */
+/** From now on, the airline offers the member a refund for every trip. */
 export function offerRefund() {
-  const reader = TestBed.inject(TripReader);
-  const read = reader.addStatus.bind(reader);
   const offer = { selfServableReason: SelfServableReason.Delayed, selfServableChoices: [SelfServableChoice.REFUND], scheduleChanges: [] };
-  vi.spyOn(reader, 'addStatus').mockImplementation((trip) => read(trip).pipe(map((known) => ({ ...known, selfServableInfo: offer }))));
+  const read = vi.spyOn(TestBed.inject(SelfServeApiService), 'getBookingSelfServableInfo');
+  read.mockImplementation((keys) => of(new Map(keys.map((key) => [key, offer]))));
+  TestBed.inject(StoreService).authenticatedSubject.next(true);
   return offer;
 }

@@ -101,6 +101,8 @@ export function completeIos({ appId, version, build, googleFile }) {
     ...enter('PrivacyInfo.xcprivacy'),
     ...(existsSync(`${folder}/${googleFile}`) ? enter(googleFile) : []),
     addBefore(/^\t+CODE_SIGN_STYLE = /gm, 'CODE_SIGN_ENTITLEMENTS', '				CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n'),
+    // Older iPhones can't read the app's scripts.
+    setValue(/(IPHONEOS_DEPLOYMENT_TARGET = )[^;]+/g, '16.4'),
     setValue(/(MARKETING_VERSION = )[^;]+/g, version),
     setValue(/(CURRENT_PROJECT_VERSION = )[^;]+/g, build),
   );

@@ -22,7 +22,7 @@ if (parseInt(process.versions.node) < 22) stop(`Capacitor's command needs Node 2
 
 await installPackages();
 // The airline's settings are in this command's environment, so it mustn't run whatever version is newest. Raise it with `@capacitor/core`.
-const cli = '@capacitor/cli@8.7.1';
+const cli = '@capacitor/cli@8.6.3';
 const code =
   (await build('production')) || (await run('npx', ['--yes', `--package=${cli}`, 'cap', existsSync(name) ? 'sync' : 'add', name]));
 if (code) process.exit(code);

@@ -21,9 +21,9 @@ function contentOf({ address }: Call): Entries {
 /** Each content type has two root fields: one finds an entry by its id, the other a collection by conditions on its fields. */
 function fieldsOf(name: string): [string, Field][] {
   const meets = (entry: Wire, where: Wire = {}) =>
-    Object.entries(where as object).every(([field, value]) => value === undefined || entry[field] === value);
+    Object.entries(where as object).every(([field, value]) => value === undefined || entry?.[field] === value);
   return [
-    [name, ({ id }, call) => contentOf(call)[name]!.find((entry) => entry.sys.id === id)],
+    [name, ({ id }, call) => contentOf(call)[name]!.find((entry) => entry?.sys.id === id)],
     [
       `${name}Collection`,
       ({ where, limit }, call) =>

@@ -88,6 +88,8 @@ export function homeContent(address: string) {
       }),
     ],
     secondaryPromoComponents: [
+      // An entry that its editor has withdrawn.
+      null,
       entry('SecondaryPromoComponents', 'mountainDays', {
         title: 'Up where it’s cool',
         body: 'Denver has the mountains, we have the seats.',

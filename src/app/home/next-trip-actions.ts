@@ -60,9 +60,9 @@ export class NextTripActions {
         modalName: 'flight-details-modal',
       });
       await modal.present();
-    } catch (error) {
-      this.errors.processError(error);
-      this.detailsRefusal.tell('Unable to load flight information. Please try again.');
+    } catch (failure) {
+      this.errors.processError(failure);
+      this.detailsRefusal.tell('Unable to load flight information. Please try again.', { failure });
     }
   }
 

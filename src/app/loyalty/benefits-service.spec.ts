@@ -79,19 +79,20 @@ it('treats an empty answer as a failure', async () => {
   expect(airline.reports.map(({ message }) => message)).toEqual(['Loyalty status API returned an unknown error']);
 });
 
-it('requests buddy discounts only if somebody travels with the member, and never fails', async () => {
+it('requests buddy discounts only if somebody travels with the member, once more if the answer is lost, and never fails', async () => {
   const { airline, service, store } = await start();
   expect(await endOf(service.updateBuddyDiscounts(true, false))).toEqual([undefined]);
   expect(await endOf(service.updateBuddyDiscounts(false, true))).toEqual([undefined]);
   expect(await airline.calls('buddy-discounts')).toEqual([]);
 
-  expect(await endOf(service.updateBuddyDiscounts(true, true))).toEqual([]);
   await airline.trouble({ operation: 'buddy-discounts', code: 'BE9', message: 'No buddy' });
   await airline.trouble({ operation: 'buddy-discounts', status: 503 });
   for (let i = 0; i < 2; i++) expect(await endOf(service.updateBuddyDiscounts(true, true))).toEqual([]);
-  const [first] = await airline.calls('buddy-discounts');
-  expect(first!.body).toEqual({ navToken: store.snapshot().token!.token });
+  const body = { navToken: store.snapshot().token!.token };
+  expect(await airline.calls('buddy-discounts')).toMatchObject([{ body }, { body }, { body }]);
   expect(airline.reports).toHaveLength(2);
+  await airline.trouble({ operation: 'buddy-discounts', status: 503, times: 2 });
+  expect(await endOf(service.updateBuddyDiscounts(true, true))).toEqual([]);
 
   store.tokenSubject.next(null);
   expect(await endOf(service.updateBuddyDiscounts(true, true))).toEqual([undefined]);

@@ -5,11 +5,12 @@ import { VexaApiService } from '../core/api/vexa-api-service';
 import { VexaServiceName } from '../core/api/vexa-service-name';
 import { LOYALTY_BENEFIT_NOTE } from '../core/config/shared-texts';
 import { LoyaltyTier } from '../core/model/booking/booking-codes';
+import { includedPriorityBoarding, isUserOnBooking } from '../core/model/booking/booking-predicates';
 import { SsrCode } from '../core/model/booking/ssr-codes';
 import { getSsrs } from '../core/requests/booked-ssrs';
 import { StoreService } from '../core/state/store-service';
 import { ErrorService } from '../platform/errors/error-service';
-import { BenefitSsrCategory, categorizeBenefitSsrs, overallCategoryOf } from './benefit-ssrs';
+import { BenefitSsrCategory, categorizeBenefitSsrs, loyaltySsrs, overallCategoryOf } from './benefit-ssrs';
 
 interface Answer {
   message?: string | null;
@@ -71,6 +72,14 @@ export class BenefitsService {
     );
   }
 
+  /** Whether the current booking lacks priority boarding that is free at the level of a member on it. */
+  lacksPriorityBoarding(): boolean {
+    const { user, booking } = this.store.snapshot();
+    const isFree = loyaltySsrs[this.store.loyaltyTierSubject.value?.level ?? LoyaltyTier.Member]?.includes(SsrCode.TavroBy);
+    const isAboard = includedPriorityBoarding(booking) === 'all' || getSsrs(booking, { ssrCodes: [SsrCode.TavroBy] }).length > 0;
+    return !!isFree && !isAboard && isUserOnBooking({ user, booking });
+  }
+
   /** Gives the member's fellow traveller the discount that the member has chosen. Never fails. */
   updateBuddyDiscounts(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<void> {
     return defer(() => {
@@ -78,7 +87,7 @@ export class BenefitsService {
       if (!navToken) return of(undefined);
       return this.api
         .patchRequest<Answer | null>('buddy-discounts', VexaServiceName.BenefitsService, { navToken }, { withAuth: true })
-        .pipe(tap(failIfRefused), this.endQuietly());
+        .pipe(retry(1), tap(failIfRefused), this.endQuietly());
     });
   }
 

@@ -15,7 +15,7 @@ import { TravelCommerceService } from './cars/travel-commerce-service';
 import { TripSum } from './trip-sum';
 
 /** Chooses a rental car for a new trip, and forgets what a reload forgets. */
-async function chooseCar() {
+async function chooseCar(category = '') {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
@@ -29,7 +29,7 @@ async function chooseCar() {
   const [cars, store] = [TestBed.inject(TravelCommerceService), TestBed.inject(StoreService)];
   const offers$ = firstValueFrom(cars.tcAvailability$);
   cars.initialize();
-  const [offer] = await offers$;
+  const offer = (await offers$).find((each) => each.category?.endsWith(category));
   const car = (offer!.budgetAvailability ?? offer!.avisAvailability)!;
   await firstValueFrom(cars.addCarToCart(car));
 
@@ -53,6 +53,17 @@ it('includes that car while the rental company doesn’t answer, because the tra
   await firstValueFrom(cars.syncTravelCommerceOrder());
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
   expect(price).toEqual([car.maxPrice, store.snapshot().booking!.breakdown!.balanceDue]);
+});
+
+it('includes only what the airline charges for a car if the rest is due at the rental desk', async () => {
+  const { cars, store, car } = await chooseCar('MVAR');
+  const sum = TestBed.inject(TripSum);
+  await vi.waitFor(() => expect(sum.unsavedCar()).toBeGreaterThan(0));
+  const chosen = sum.dollars();
+  expect(sum.unsavedCar()).toBeLessThan(car.maxPrice!);
+  await firstValueFrom(cars.syncTravelCommerceOrder());
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  expect([sum.dollars(), store.snapshot().booking!.breakdown!.balanceDue]).toEqual([chosen, chosen]);
 });
 
 it('stops reading the car’s order when the trip is discarded, because the session’s next order belongs to another trip', async () => {

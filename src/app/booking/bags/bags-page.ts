@@ -11,6 +11,8 @@ import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoi
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
+import type { Place } from '../../core/model/booking/changed-places';
+import { changedPlaces } from '../../core/model/booking/changed-places';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, journeyToEdit, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { isReplacedOffline } from '../../core/navigation/offline-routes';
@@ -26,7 +28,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
@@ -49,7 +51,6 @@ import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
 import { BaggageSelectV2Component, getCardHeights } from './by-journey/baggage-select-v2';
 import { BagsBreakdownComponent, getBreakdownHeight } from './by-journey/bags-breakdown';
-import { firstBagsOf } from './first-bags';
 import { NoBagsAlert } from './no-bags/no-bags-alert';
 import { SportingNote } from './sporting-note';
 
@@ -66,7 +67,7 @@ const NOT_SAVED = 'An error occurred while adding your bags. Please try again la
     ButtonsPrimary,
     InternationalGovBanner,
     IonContent,
-    LoadFailure,
+    LoadState,
     ModifySearchContainer,
     Skeleton,
     Sky,
@@ -111,7 +112,7 @@ export class BagsPage {
       tap((loaded) => (loaded ? this.begin(loaded) : void this.navigation.navigateRoot(this.wayOut()))),
     );
   });
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: () => this.bags.isUnsaved() });
   protected readonly isSaving = this.writes.isBusy;
 
   private readonly variant = this.flags.getFeatureFlagValueSignal<number>(FeatureFlag.BagsRedesign);
@@ -141,10 +142,17 @@ export class BagsPage {
   );
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
-  /** The journey and the guest with which the visit begins. */
-  private readonly first = computed(() => {
-    const loaded = this.bags.loaded();
-    return loaded && firstBagsOf(loaded, journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined);
+  /**
+   * The journey and the guest with which the visit begins. The guest in the address stays there while the traveller chooses bags for others,
+   * so changed bags count more.
+   */
+  private readonly first = computed((): Partial<Place> | null => {
+    const [loaded, named, passengerKey] = [this.bags.loaded(), journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined];
+    if (!loaded) return null;
+    const changed = changedPlaces('bags', loaded.stateBooking, loaded.committedBooking, this.isInTheMaking()).filter(
+      ({ journeyKey }) => journeyKey in loaded.journeyPaxBags && (!named || journeyKey === named),
+    );
+    return changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named, passengerKey };
   });
   protected readonly selectedJourney = computed(() => {
     const keyed = (key: string | null | undefined) => this.journeys().find(({ journeyKey }) => journeyKey === key);

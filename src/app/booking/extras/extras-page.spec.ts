@@ -13,6 +13,7 @@ import { sellTrip } from '../../../testing/sell-trip';
 import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
+import { LoyaltyService } from '../../core/account/loyalty-service';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { PassengerService } from '../../core/guests/passenger-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -32,7 +33,7 @@ const [bookingTab, modify] = ['/tabs/booking/extras', '/tabs/my-trips/trip/modif
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
 
 /** Two named guests with a flight in their booking. */
-async function start({ isSignedIn = false, providers = [] as Provider[] } = {}) {
+async function start({ isSignedIn = false, member = 'maya', providers = [] as Provider[] } = {}) {
   const airline = new TestAirline();
   pollQuickly(airline);
   const told: string[] = [];
@@ -53,7 +54,7 @@ async function start({ isSignedIn = false, providers = [] as Provider[] } = {}) 
       ...providers,
     ],
   });
-  if (isSignedIn) await signIn(airline);
+  if (isSignedIn) await signIn(airline, `${member}@tavro.example`);
   await sellTrip({ fits: ({ segments }) => segments.length === 1 });
   await nameGuests();
   const [store, router] = [TestBed.inject(StoreService), TestBed.inject(Router)];
@@ -142,16 +143,34 @@ it('removes priority boarding when the traveller comes back from the payment pag
   expect([extras(), due()]).toEqual(['', flights]);
 });
 
-/** Makes the signed-in member a card holder and the first of the guests. */
-async function travelWithCard(store: StoreService) {
+/** Makes the signed-in member the first of the guests. */
+async function travelAsMember(store: StoreService) {
   const { booking, user } = store.snapshot();
   const { passengerKey } = booking!.passengers[0]!.value;
   const member = { passengerKey, loyaltyNumber: user!.customerProgramNumber!, travelDocuments: null, isPassenger: true } as const;
   const guests = TestBed.inject(PassengerService);
   await firstValueFrom(guests.vexaPassengersSetBatchGraph([{ ...member, primaryContact: true, contactUpdate: true }], true));
+  return user;
+}
+
+async function travelWithCard(store: StoreService) {
+  const user = await travelAsMember(store);
   store.isCardHolderSubject.next(true);
   return user;
 }
+
+it("doesn't sell the priority boarding that is free at the member's level, even if it couldn't be added with the guests", async () => {
+  const { airline, open, store, text, extras } = await start({ isSignedIn: true, member: 'luis' });
+  await travelAsMember(store);
+  await firstValueFrom(TestBed.inject(LoyaltyService).getLoyaltyTier());
+  for (let visit = 0; visit < 2; visit++) {
+    await open(bookingTab);
+    expect(text()).toContain('Fly With Your Pet');
+    expect(text()).not.toContain('TavroBy');
+  }
+  expect(extras()).toBe('TQBY TQBY');
+  expect(await airline.calls('benefits/ssrs')).toHaveLength(1);
+});
 
 it('adds the free extras of a card holder from the same offers that it shows', async () => {
   const { airline, open, store, perks } = await start({ isSignedIn: true });
@@ -277,6 +296,17 @@ describe('on a booked trip', () => {
     await press('Save Changes');
     await vi.waitFor(() => expect(told).toEqual(['Reservation updated.']));
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.*lastName=Kline$/);
+  });
+
+  it('adds a pet for the guest whose extras were opened', async () => {
+    const { open, press, store, extras } = await start();
+    const query = await commitTrip();
+    const { passengerKey } = store.snapshot().booking!.passengers[1]!.value;
+    await open(`${modify}${query}&passengerKey=${passengerKey}`);
+    await press('Travel With Your Pet');
+    await press('Checkout');
+    await vi.waitFor(() => expect(extras()).toBe('PETC'));
+    expect(getSsrs(store.snapshot().booking, { passengerKeys: [passengerKey], ssrCodes: ['PETC'] })).toHaveLength(1);
   });
 
   it('refunds a paid rental car', async () => {

@@ -25,11 +25,10 @@ import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
 import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import type { WayOn } from '../../ui/page/page-writes';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import type { AddedHere } from '../../widgets/total-bar/total-bar';
@@ -63,13 +62,12 @@ const NOT_SAVED = 'An error occurred while adding your extras. Please try again 
     HotelCard,
     InternationalGovBanner,
     IonContent,
-    LoadFailure,
+    LoadState,
     ModifySearchContainer,
     OfopCard,
     PetcCard,
     ReactiveFormsModule,
     ScrollToInvalidControl,
-    Skeleton,
     Sky,
     TopNavbar,
     TotalBar,
@@ -97,7 +95,7 @@ export class ExtrasPage {
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
   });
   private readonly isShown = pageVisits().isShown;
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: this.extras.isUnsaved });
   protected readonly isSaving = this.writes.isBusy;
 
   protected readonly cards = ExtrasCard;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, forkJoin, map, merge, of, switchMap, take, timer } from 'rxjs';
+import { catchError, concat, forkJoin, map, merge, of, switchMap, take, takeUntil, timer } from 'rxjs';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
@@ -10,10 +10,11 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { isTravelProBooking, isUserOnBooking } from '../../core/model/booking/booking-predicates';
-import { flowOf, leadsToSummary } from '../../core/navigation/flow';
+import { changesBookedTrip, flowOf, leadsToSummary } from '../../core/navigation/flow';
 import type { InputSsrAvailability, SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
+import { BenefitsService } from '../../loyalty/benefits-service';
 import { BarclaysPerksService } from './card-perks/barclays-perks-service';
 import { getPetcScope } from './pets/petc-scope';
 
@@ -36,6 +37,8 @@ export interface ExtrasVisit {
 
 /** How long, in milliseconds, the page waits for a credit card's perks. Slower ones are added later. */
 const PERKS_PATIENCE = 1500;
+/** How long it waits for the free services of the member's level. */
+const BENEFITS_PATIENCE = 5000;
 
 /** Loads everything for a visit to the extras. Nothing is shown until all of it has arrived. */
 @Injectable()
@@ -44,11 +47,13 @@ export class ExtrasVisits {
   private readonly spoilage = inject(CurrentSpoilageService);
   private readonly ssrs = inject(SsrService);
   private readonly perks = inject(BarclaysPerksService);
+  private readonly benefits = inject(BenefitsService);
   private readonly store = inject(StoreService);
 
   /** Emits null if there is no current trip, or if it isn't the one in the address. */
   read(url: string): Observable<ExtrasVisit | null> {
     return this.trip.read().pipe(
+      switchMap((booking) => (changesBookedTrip(url) ? of(booking) : this.addMissedBenefits(booking))),
       switchMap((booking) => (booking?.journeys.length ? this.readAll(url, booking) : of(null))),
       switchMap((visit) => this.addPerks(flowOf(url), visit).pipe(map(() => visit))),
     );
@@ -75,18 +80,26 @@ export class ExtrasVisits {
     );
   }
 
+  /** Asks again for free priority boarding that couldn't be added with the guests, because the page would offer it for money. */
+  private addMissedBenefits(booking: Booking | null): Observable<Booking | null> {
+    if (!this.benefits.lacksPriorityBoarding()) return of(booking);
+    return concat(this.benefits.addBenefitsSsrs(true).pipe(takeUntil(timer(BENEFITS_PATIENCE))), this.trip.read());
+  }
+
   private readAll(url: string, booking: Booking): Observable<ExtrasVisit | null> {
     const flow = flowOf(url);
-    const journeyKey = new URLSearchParams(url.split('#')[0]!.split('?')[1]).get('journeyKey');
+    const query = new URLSearchParams(url.split('#')[0]!.split('?')[1]);
+    const isNamed = ({ passengerKey }: Passenger) => passengerKey === query.get('passengerKey');
     return forkJoin({
       committed: this.trip.readCommitted(booking),
       offered: this.readOffers(booking),
       factors: this.spoilage.spoilageForBooking(),
     }).pipe(
       map(({ committed, offered, factors }) => {
-        const scope = getPetcScope(flow, booking, committed, journeyKey);
+        const scope = getPetcScope(flow, booking, committed, query.get('journeyKey'));
         if (flow === Flows.ModifyBooking && !scope.journeyKeys.length) return null;
-        const passengers = getTransformedPassengers(booking, null);
+        // The page offers a pet to the first guest.
+        const passengers = getTransformedPassengers(booking, null).sort((one, other) => Number(isNamed(other)) - Number(isNamed(one)));
         return { committed, ...offered, factors, adjustingQuickEdit: leadsToSummary(url), booking, passengers, scope };
       }),
     );

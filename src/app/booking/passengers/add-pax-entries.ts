@@ -12,7 +12,7 @@ import type { GuestFormValue } from './guest-form';
 export type BookingContact = { companion: Profile } | { typed: ContactFormValue };
 
 /** Whether the guests were saved before. If so, the reservation system must update the booking's contact instead of adding one. */
-const isEditing = ({ passengers }: Booking) => !!passengers[0]?.value.name?.first;
+export const isEditing = ({ passengers }: Booking) => !!passengers[0]?.value.name?.first;
 
 /** Whether the form still describes the person on the booking. */
 const isUnchanged = (form: GuestFormValue, guest: Passenger) => {

@@ -1,7 +1,7 @@
 import type { Profile } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import type { PersonFields } from '../../core/model/forms/person-fields';
-import { readSession, writeSession } from '../../platform/storage/session-storage';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { AssistanceSsr, ByPassenger } from '../assistance/assistance-changes';
 import type { ContactFormValue } from './contact-value';
@@ -47,4 +47,33 @@ export function keepGuestDrafts({ guests, contact, primaryContact }: GuestDrafts
   writeSession(StorageKey.PassengerForms, guests);
   writeSession(StorageKey.ContactForm, contact);
   writeSession(StorageKey.PrimaryContact, contact ? null : primaryContact);
+}
+
+/** Everything that changes with the guests' forms. */
+const FORMS = [StorageKey.PassengerForms, StorageKey.ContactForm, StorageKey.PrimaryContact, StorageKey.SelectedCompanions] as const;
+
+const readForms = () => FORMS.map((key) => readSession(key));
+
+/** Leaves out what the app itself renews at each visit. */
+const textOf = (forms: unknown) =>
+  JSON.stringify(forms, (name, value: unknown) => (name === 'ssrKey' || name === 'companion' ? undefined : value));
+
+/** Remembers the drafts as they were saved. Call it before they change. */
+export function rememberSavedGuests() {
+  if (!readSession(StorageKey.GuestsBeforeChange)) writeSession(StorageKey.GuestsBeforeChange, readForms());
+}
+
+/** From now on, the drafts are what will be sold. */
+export const markGuestsAsSaved = () => removeSession(StorageKey.GuestsBeforeChange);
+
+export function haveGuestsChanged() {
+  const before = readSession(StorageKey.GuestsBeforeChange);
+  return !!before && textOf(before) !== textOf(readForms());
+}
+
+/** Returns to the drafts as they were saved. */
+export function dropGuestChanges() {
+  const before = readSession<unknown[]>(StorageKey.GuestsBeforeChange);
+  if (before) FORMS.forEach((key, i) => writeSession(key, before[i]));
+  markGuestsAsSaved();
 }

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { Profile, User } from '../../core/model/account';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { haveGuestsChanged, markGuestsAsSaved } from './guest-drafts';
 import { GuestForms } from './guest-forms';
 
 const person = (id: string, more: Partial<Profile> = {}): Profile => ({
@@ -117,6 +119,30 @@ it('takes over what was corrected in a companion’s details since the last visi
   forms.clear();
   forms.take({ booking, user, contacts: [person('Ada', { birthdate: '1980-02-01' })], chosen: null });
   expect(forms.guests()[1]!.value).toMatchObject({ firstName: 'Ada', middleName: 'Eve', lastName: 'Kline', dateOfBirth: '02/01/1980' });
+});
+
+it.each([
+  ['returns to the saved guest', { first: 'Maya', last: 'Kline' }, 'Ada'],
+  ['keeps the choice if no guest has been saved for these flights', null, 'Bo'],
+])('after unsaved changes, the form %s', (_, name, shown) => {
+  const booking = trip([{ name }, { name }]);
+  const contacts = [person('Ada'), person('Bo')];
+  const forms = start(booking, contacts);
+  TestBed.inject(StoreService).bookingSubject.next(booking);
+  const choose = (id: string) => {
+    forms.guests()[1]!.group.controls.companionId.setValue(id);
+    forms.keep();
+  };
+  choose('Ada');
+  markGuestsAsSaved();
+  choose('Ada');
+  expect(haveGuestsChanged()).toBe(false);
+  choose('Bo');
+  expect(haveGuestsChanged()).toBe(true);
+  forms.dropChanges();
+  forms.clear();
+  forms.take({ booking, user, contacts, chosen: tickedCompanions() });
+  expect(forms.guests()[1]!.value.firstName).toBe(shown);
 });
 
 it('gives a child who turns two between the flights a seat, and does not accept one as a lap infant', () => {

@@ -11,13 +11,14 @@ import { noUnaccompaniedMinors } from '../../core/model/forms/unaccompanied-mino
 import { StoreService } from '../../core/state/store-service';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
+import { isEditing } from './add-pax-entries';
 import type { PageCompanion } from './companion-choice';
 import { companionOf, getPageCompanions, pickCompanion, travelDatesOf } from './companion-choice';
 import { getContactsToShow, getDefaultContactId } from './contact-form/contact-choice';
 import type { ContactGroup } from './contact-form/contact-controls';
 import { createContactControls, EMPTY_CONTACT } from './contact-form/contact-controls';
 import type { GuestDrafts } from './guest-drafts';
-import { assistanceOf, keepGuestDrafts, readGuestDrafts } from './guest-drafts';
+import { assistanceOf, dropGuestChanges, keepGuestDrafts, readGuestDrafts, rememberSavedGuests } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
 import { placeGuests } from './guest-places';
 import { companionToForm, draftedCompanions, startGuests, typedByHand } from './guest-start';
@@ -108,6 +109,7 @@ export class GuestForms {
   keep() {
     // When the booking is gone, so are its drafts.
     if (!this.store.snapshot().booking || !this.guests().length) return;
+    rememberSavedGuests();
     const primaryContact = this.find(this.selectedContactId()) ?? null;
     keepGuestDrafts({
       guests: this.guests().map(({ value, passenger, passengerIndex }) => {
@@ -125,6 +127,15 @@ export class GuestForms {
     });
     // The search ticks them, and the pages before this one show their names.
     keepTickedCompanions(this.companions().filter(({ selectedPassengerIndex }) => selectedPassengerIndex !== -1));
+  }
+
+  /** Returns to the guests who will be sold. If none have been saved yet, what was typed stays. */
+  dropChanges() {
+    const { booking } = this.store.snapshot();
+    if (!booking || !isEditing(booking)) return;
+    // When the page is destroyed, its forms report a last change, which would be kept.
+    this.clear();
+    dropGuestChanges();
   }
 
   private find(wanted: string | undefined) {

@@ -8,6 +8,7 @@ import {
   EMPTY,
   ignoreElements,
   map,
+  shareReplay,
   switchMap,
   take,
   takeUntil,
@@ -27,6 +28,7 @@ import { CarCart } from '../../travel-commerce/cars/car-cart';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
+import { markGuestsAsSaved } from './guest-drafts';
 import type { GuestFormValue } from './guest-form';
 
 /** Loading benefits may take a while, but must not block the booking. */
@@ -55,7 +57,7 @@ export class GuestSave {
 
   /**
    * Emits the booking once everything is saved, and stops at the first failure. Completes without a value if nothing was sent because the
-   * traveller must sign in again.
+   * traveller must sign in again. Once begun, it finishes even if the traveller goes back: assistance is written after the names.
    */
   save(forms: readonly GuestFormValue[], contact: BookingContact): Observable<Booking> {
     return this.currentBooking().pipe(
@@ -63,10 +65,15 @@ export class GuestSave {
         this.isUnsettled = true;
         this.cars.rememberGuests(booking);
         return this.writeGuests(booking, forms, contact).pipe(
-          tap(() => (this.isUnsettled = false)),
+          tap(() => {
+            this.isUnsettled = false;
+            markGuestsAsSaved();
+          }),
           switchMap((saved) => this.updateDriver(booking).pipe(map(() => saved))),
         );
       }),
+      takeUntil(this.store.bookingReset$),
+      shareReplay(1),
     );
   }
 
@@ -108,7 +115,7 @@ export class GuestSave {
   private addBuddyDiscount(hasAccountHolder: boolean, hasMultipleGuests: boolean): Observable<unknown> {
     return this.selectBenefits.hasBuddyDiscountSelected().pipe(
       endAfterAWhile(),
-      defaultIfEmpty(false),
+      defaultIfEmpty(true),
       take(1),
       switchMap((isChosen) =>
         isChosen ? this.benefits.updateBuddyDiscounts(hasAccountHolder, hasMultipleGuests).pipe(endAfterAWhile()) : EMPTY,

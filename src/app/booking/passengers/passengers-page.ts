@@ -22,9 +22,8 @@ import { AlertButtonRole } from '../../ui/modal/alert-button';
 import { AlertService } from '../../ui/modal/alert-service';
 import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
@@ -37,6 +36,7 @@ import { ExitRowNotice } from '../seats/prompts/exit-row-notice';
 import { ContactForm } from './contact-form/contact-form';
 import type { GuestAlert } from './guest-checks';
 import { findGuestAlert } from './guest-checks';
+import { haveGuestsChanged } from './guest-drafts';
 import { GuestForms } from './guest-forms';
 import { FORMER_DRIVER, GuestSave } from './guest-save';
 import { GuestsLoad } from './guests-load';
@@ -52,14 +52,13 @@ import { PassengerForm } from './passenger-form/passenger-form';
     ContactForm,
     InternationalGovBanner,
     IonContent,
-    LoadFailure,
+    LoadState,
     MistakeSummary,
     ModifySearchContainer,
     PassengerForm,
     ReactiveFormsModule,
     RouterLink,
     ScrollToInvalidControl,
-    Skeleton,
     Sky,
     TopNavbar,
     TotalBar,
@@ -85,7 +84,7 @@ export class PassengersPage {
   protected readonly load = loadEachVisit(() => this.read());
   /** With many guests, drawing all forms at once would block a slow phone. */
   protected readonly drawnGuests = inSlices(this.forms.guests, 1);
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: haveGuestsChanged, drop: () => this.forms.dropChanges() });
   protected readonly loadingNext = this.writes.isBusy;
   /** Turned on when the traveller submits a form with errors. */
   protected readonly showAllPassengerDetails = signal(false);

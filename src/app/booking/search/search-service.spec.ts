@@ -2,10 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { getPaxCounts } from '../../core/guests/guest-counts';
-import { keepTickedCompanions, tickedCompanions } from '../../core/guests/ticked-companions';
+import { keepTickedCompanions, keepTickedInfants, tickedCompanions, tickedInfants } from '../../core/guests/ticked-companions';
 import type { AvailabilityRequest } from '../../core/model/flights/availability-request';
 import { StorageService } from '../../platform/storage/storage-service';
 import { buildWithParams } from '../results/availability/build-with-params';
+import { moveSearch } from './guests/move-search';
 import { SearchService } from './search-service';
 
 const search: AvailabilityRequest = {
@@ -74,4 +75,19 @@ it('counts a lap infant once when the search moves to another day, even if the i
   const withInfant = { ...search, infantCount: 1 };
   await firstValueFrom(TestBed.inject(SearchService).persistSearchRequest(withInfant));
   expect(getPaxCounts(withInfant, tickedCompanions(), withInfant.beginDate)).toEqual({ adultCount: 2, childCount: 0, infantCount: 1 });
+});
+
+it('sells a baby no seat after a look at a day on which a child with a seat is also under 2', async () => {
+  const service = TestBed.inject(SearchService);
+  const [maya, theo, lily] = ['1988-03-14', '2097-06-11', '2098-12-01'].map((birthdate, id) => ({ id: `${id}`, birthdate }));
+  keepTickedCompanions([maya!, theo!]);
+  keepTickedInfants([lily!]);
+  const types = ['ADC', 'CHD'].map((type) => ({ type, count: 1 }));
+  let moved: AvailabilityRequest = { ...search, passengers: { types }, infantCount: 1 };
+  for (const beginDate of ['2099-06-10', '2099-06-11']) {
+    moved = moveSearch(moved, { beginDate, endDate: null })!;
+    await firstValueFrom(service.persistSearchRequest(moved));
+    expect(moved).toMatchObject({ beginDate, passengers: { types }, infantCount: 1 });
+    expect([tickedCompanions(), tickedInfants()]).toEqual([[maya, theo], [lily]]);
+  }
 });

@@ -1,5 +1,6 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { Flows } from '../../core/model/booking/booking-codes';
+import type { SeatMapWithFees } from '../../core/seats/seat-map';
 import { buildFlights, firstSeatOf } from './flight-seats';
 
 /** Two flights out and one back. For each, a word such as "1A,-,2C" lists the seats of three guests. */
@@ -34,6 +35,30 @@ it.each([
   { what: 'the journey in the address', before: NONE, now: '1A,-,- -,-,- -,2A,-', journeyKey: 'back', first: [2, 1] },
   { what: 'a seat at check-in', flow: Flows.CheckIn, before: NONE, now: '-,-,- -,-,3A -,-,-', first: [1, 2] },
   {
+    what: 'the missing seat',
+    flow: Flows.CheckIn,
+    before: '1A,2A,- 1A,2A,3A -,-,-',
+    now: '1A,2A,- 1A,2A,3A -,-,-',
+    hasMaps: true,
+    first: [0, 2],
+  },
+  {
+    what: 'the missing seat of the guest in the address',
+    before: '-,2A,- -,-,- -,-,-',
+    now: '-,2A,- -,-,- -,-,-',
+    passengerKey: 'guest 1',
+    hasMaps: true,
+    first: [1, 1],
+  },
+  {
+    what: 'the flight in the address',
+    before: '1A,2A,3A 1A,2A,3A -,-,-',
+    now: '1A,2A,3A 1A,2A,3A -,-,-',
+    segmentKey: 'out 1',
+    passengerKey: 'guest 1',
+    first: [1, 1],
+  },
+  {
     what: 'the seat that did not move along to the new flights',
     flow: Flows.AdjustJourney,
     before: '1A,2A,3A 1A,2A,3A 1A,2A,3A',
@@ -41,11 +66,15 @@ it.each([
     keys: ['new', 'newer'] as const,
     first: [1, 2],
   },
-])('begins with $what', ({ flow = Flows.ModifyBooking, before, now, keys, journeyKey = 'out', passengerKey, first: [flight, guest] }) => {
-  const originalBooking = before ? tripWith(before) : null;
-  const trip = { flow, booking: tripWith(now, keys), originalBooking, statuses: null, journeyKey };
-  expect(firstSeatOf(trip, buildFlights(trip, []), passengerKey)).toEqual({
-    seatMapIndex: flight,
-    passengerKey: guest === undefined ? undefined : `guest ${guest}`,
-  });
-});
+])(
+  'begins with $what',
+  ({ flow = Flows.ModifyBooking, before, now, keys, journeyKey = 'out', hasMaps, first: [flight, guest], ...place }) => {
+    const originalBooking = before ? tripWith(before) : null;
+    const trip = { flow, booking: tripWith(now, keys), originalBooking, statuses: null, journeyKey };
+    const flights = buildFlights(trip, []).map((each) => ({ ...each, seatMap: hasMaps ? ({} as SeatMapWithFees) : null }));
+    expect(firstSeatOf(trip, flights, place)).toEqual({
+      seatMapIndex: flight,
+      passengerKey: guest === undefined ? undefined : `guest ${guest}`,
+    });
+  },
+);

@@ -3,6 +3,8 @@ import { isSegmentWithin24Hours } from '../../core/flight-status/check-in-eligib
 import type { Booking, Journey, Passenger, Segment } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { futureSegmentFilter } from '../../core/model/booking/booking-filters';
+import type { Place } from '../../core/model/booking/changed-places';
+import { changedPlaces } from '../../core/model/booking/changed-places';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
@@ -10,6 +12,7 @@ import { getUnitSeatClass } from '../../core/seats/seat-class';
 import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { getPassengerGroupFee, getUnitFromSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
+import { isInTheMaking } from '../bags/bags-flow';
 
 /** One flight of the booking, and which changes to its seats are allowed. */
 export interface FlightSeats {
@@ -69,34 +72,48 @@ export function buildFlights(trip: SeatedTrip, seatMaps: readonly SeatMapWithFee
   });
 }
 
-const seatOn = (segment: Segment | undefined, passengerKey: string) =>
-  segment?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value.seats?.[0]?.unitDesignator ?? '';
-
-/** For each flight, the guests whose seat isn't the one on the committed booking. A seat that has moved along to a new flight still is. */
-const findChangedGuests = ({ booking, originalBooking }: SeatedTrip) =>
-  booking.journeys.flatMap(({ segments }, i) =>
-    segments.map((segment, j) => {
-      const before = originalBooking?.journeys[i]?.segments[j];
-      return booking.passengers.map(({ value }) => value.passengerKey).filter((guest) => seatOn(segment, guest) !== seatOn(before, guest));
-    }),
-  );
+/** The flight and the guest with which a visit begins. */
+export interface FirstSeat {
+  seatMapIndex: number;
+  passengerKey?: string;
+}
 
 /**
- * The flight and the guest with which a visit begins: preferably on the journey that the traveller wants to edit, and with a seat that has
- * changed. Travellers come back to correct that one, and a press in the cabin of another flight would buy a second seat.
- *
- * `passengerKey` is the guest in the address. It stays there while the traveller chooses seats for others, so a changed seat counts more.
+ * Begins on the flight or the journey in the address, preferably with a seat that has changed, or else with a missing one, because a press
+ * would move or replace any other. The guest in the address stays there while the traveller chooses seats for others, so a changed seat
+ * counts more.
  */
-export function firstSeatOf(trip: SeatedTrip, flights: readonly FlightSeats[], passengerKey?: string) {
-  const named = trip.booking.journeys.find(({ journeyKey }) => journeyKey === trip.journeyKey)?.segments ?? [];
-  const isNamed = ({ segment }: FlightSeats) => named.some(({ segmentKey }) => segmentKey === segment.segmentKey);
+export function firstSeatOf(
+  trip: SeatedTrip,
+  flights: readonly FlightSeats[],
+  { segmentKey, passengerKey }: Partial<Pick<Place, 'segmentKey' | 'passengerKey'>> = {},
+): FirstSeat {
+  const { booking, originalBooking, flow } = trip;
+  const named = booking.journeys.find(({ journeyKey }) => journeyKey === trip.journeyKey)?.segments ?? [];
   const isOpen = ({ canView, canEdit }: FlightSeats) => canView && canEdit;
-  const wishes = [(flight: FlightSeats) => isOpen(flight) && isNamed(flight), isOpen, ({ canView }: FlightSeats) => canView];
+  const wishes = [
+    (flight: FlightSeats) => isOpen(flight) && flight.segment.segmentKey === segmentKey,
+    (flight: FlightSeats) => isOpen(flight) && named.some((each) => each.segmentKey === flight.segment.segmentKey),
+    isOpen,
+    ({ canView }: FlightSeats) => canView,
+  ];
   const positions = wishes.map((fits) => flights.flatMap((flight, i) => (fits(flight) ? [i] : []))).find(({ length }) => length) ?? [0];
-  const guests = findChangedGuests(trip);
-  const changed = positions.flatMap((seatMapIndex) => (guests[seatMapIndex] ?? []).map((guest) => ({ seatMapIndex, passengerKey: guest })));
-  return changed.find((seat) => seat.passengerKey === passengerKey) ?? changed[0] ?? { seatMapIndex: positions[0]!, passengerKey };
+  const changed = changedPlaces('seats', booking, originalBooking, isInTheMaking(flow))
+    .map((place) => ({ ...place, seatMapIndex: flights.findIndex(({ segment }) => segment.segmentKey === place.segmentKey) }))
+    .filter(({ seatMapIndex }) => positions.includes(seatMapIndex));
+  const missing = positions.flatMap((seatMapIndex) =>
+    guestsWithoutSeat(flights[seatMapIndex]).map((guest) => ({ seatMapIndex, passengerKey: guest })),
+  );
+  const isNamed = (seat: FirstSeat) => seat.passengerKey === passengerKey;
+  const first = changed.find(isNamed) ?? changed[0] ?? (passengerKey ? missing.find(isNamed) : missing[0]);
+  return { seatMapIndex: first?.seatMapIndex ?? positions[0]!, passengerKey: first?.passengerKey ?? passengerKey };
 }
+
+/** Nobody is missing a seat on a flight without a seat map. */
+const guestsWithoutSeat = (flight: FlightSeats | undefined) =>
+  (flight?.seatMap ? flight.segment.passengerSegment : [])
+    .filter(({ value }) => !value.seats?.length)
+    .map(({ value }) => value.passengerKey);
 
 type SeatedGuest = Pick<Passenger, 'passengerKey' | 'name'>;
 

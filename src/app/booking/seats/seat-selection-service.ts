@@ -23,6 +23,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import type { WayOn } from '../../ui/page/page-writes';
+import type { FirstSeat } from './flight-seats';
 import { findSeatMap, findUnitsAndSetSelectedSeats, firstSeatOf, selectionOf } from './flight-seats';
 import { buildShortNames } from './guest-labels';
 import { lostSeatsText } from './lost-seats';
@@ -298,12 +299,12 @@ export abstract class SeatSelectionService {
   private begin(visit: SeatVisit) {
     this.visit.set(visit);
     this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
-    this.startOver(firstSeatOf(visit, visit.flights, visit.query.passengerKey));
+    this.startOver(firstSeatOf(visit, visit.flights, visit.query));
     this.isLoading.set(false);
   }
 
   /** Shows the guests' current seats, starting with `first`. */
-  private startOver(first: { seatMapIndex: number; passengerKey?: string }) {
+  private startOver(first: FirstSeat) {
     this.selectedSeats.set(this.selectedSeatsState());
     this.seatMapIndex.set(first.seatMapIndex);
     this.passengerIndex.set(0);

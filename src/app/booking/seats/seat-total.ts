@@ -2,6 +2,7 @@ import { getLatestFeeAmount } from '../../core/analytics/ecommerce/latest-fee';
 import type { Booking } from '../../core/model/booking/booking';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { addAmounts } from '../../core/model/money/amounts';
+import { distinctSeats } from '../../core/seats/booked-seats';
 import type { SeatSelection } from '../../core/seats/seat-selection';
 import { isSameSeat } from '../../core/seats/seat-selection';
 
@@ -20,11 +21,11 @@ export function getReplacedSeats(booking: Booking, before: Booking | null) {
   const isOn = (journeyKey: string) => booking.journeys.some((journey) => journey.journeyKey === journeyKey);
   const segments = before?.journeys.filter(({ journeyKey }) => !isOn(journeyKey)).flatMap((journey) => journey.segments) ?? [];
   return segments.flatMap(({ flightReference, passengerSegment }) =>
-    passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
-      (seats ?? []).map(({ unitDesignator }) => ({
-        passengerKey,
+    passengerSegment.flatMap(({ value }) =>
+      distinctSeats(value).map(({ unitDesignator }) => ({
+        passengerKey: value.passengerKey,
         unitDesignator,
-        price: getLatestFeeAmount(before!.passengers, flightReference, passengerKey, FeeCode.Seat),
+        price: getLatestFeeAmount(before!.passengers, flightReference, value.passengerKey, FeeCode.Seat),
       })),
     ),
   );

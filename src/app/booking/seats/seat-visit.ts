@@ -30,6 +30,8 @@ import { buildFlights } from './flight-seats';
 export interface SeatQuery {
   /** The guest who chooses first, as long as no seat has changed. */
   passengerKey?: string;
+  /** The flight on which the guests choose first. */
+  segmentKey?: string;
   /** These three only count if they are exactly "true". */
   needsBags?: string;
   moveTrip?: string;

@@ -142,7 +142,7 @@ export class SeatsPage {
     this.url.set(this.router.url);
     return this.seats.initialize(this.url()).pipe(tap((visit) => this.begin(visit)));
   });
-  private readonly writes = pageWrites();
+  private readonly writes = pageWrites({ exist: () => this.isUnsaved() });
   protected readonly isBusy = computed(() => this.writes.isBusy() || this.seats.processing());
 
   private readonly hasSearchInHeader = searchInHeader();
@@ -241,7 +241,7 @@ export class SeatsPage {
   }
 
   protected readonly beforeLogin = (logIn: WayOn) => {
-    if (this.load.state() !== 'ready' || this.seats.isSaved()) void logIn();
+    if (!this.isUnsaved()) void logIn();
     else this.save(logIn);
   };
 
@@ -279,6 +279,10 @@ export class SeatsPage {
   /** Where Back leads when there is no page behind this one, and where travellers go whose seats can't be shown. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  private isUnsaved() {
+    return this.load.state() === 'ready' && !this.seats.isSaved();
   }
 
   private save(logIn?: WayOn) {

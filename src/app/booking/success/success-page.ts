@@ -28,10 +28,9 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ConfirmationHero } from './confirmation-hero';
 import { EarnedPoints } from './earned-points';
@@ -61,8 +60,7 @@ import { UpsellService } from './upsell/upsell-service';
     EarnedPoints,
     HotelConfirmationCard,
     IonContent,
-    LoadFailure,
-    Skeleton,
+    LoadState,
     Sky,
     SuccessJourneyCard,
     TopNavbar,

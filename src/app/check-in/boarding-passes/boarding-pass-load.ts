@@ -8,6 +8,7 @@ import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import { StoreService } from '../../core/state/store-service';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import type { BoardingPassCacheRecord, ShownPasses } from '../saved-passes/boarding-pass';
@@ -94,7 +95,10 @@ export class BoardingPassLoad {
       switchMap((token) => this.passes.getBoardingPasses(token, journey.journeyKey, useV2)),
       map((answer) => {
         const { boardingPasses } = dataOf(answer);
-        if (!boardingPasses) throw failureOf({ message: 'The answer holds no boarding passes.' });
+        const isEmpty = !boardingPasses?.boardingPasses?.length;
+        const hasGuests = journey.segments.some(({ passengerSegment }) => passengerSegment.some(({ value }) => hasCheckedIn(value)));
+        // An empty answer is true only if nobody is checked in. Otherwise it would delete the saved passes.
+        if (!boardingPasses || (isEmpty && hasGuests)) throw failureOf({ message: 'The answer holds no boarding passes.' });
         return boardingPasses;
       }),
     );

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { BehaviorSubject, firstValueFrom, Subject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
@@ -26,6 +26,7 @@ import { DialogService } from '../../ui/modal/dialog-service';
 import { CustomSlides } from '../../ui/slides/custom-slides';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
+import { BoardingPassService } from '../saved-passes/boarding-pass-service';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
 
@@ -116,6 +117,18 @@ it('shows saved passes while it waits for the airline, and keeps them when the r
   expect(dismiss).not.toHaveBeenCalled();
   page.debugElement.query(By.css('ion-refresher')).triggerEventHandler('ionRefresh', { target: { complete: vi.fn() } });
   await vi.waitFor(() => expect(dismiss).toHaveBeenCalledExactlyOnceWith({ toastId: 1 }));
+});
+
+it('keeps the saved passes of guests who are checked in when the airline’s answer is empty', async () => {
+  const { open, showNotification } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const empty = of({ data: { boardingPasses: { boardingPasses: [], recordLocator: 'PASSES' } } });
+  vi.spyOn(TestBed.inject(BoardingPassService), 'getBoardingPasses').mockReturnValue(empty);
+  const { shows } = await open({ cache: 'true' });
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce());
+  await shows('Rosa Vidal');
+  await hasSaved();
 });
 
 it('shows no error over a saved pass when the connection drops', async () => {

@@ -35,9 +35,9 @@ export class LateCheckIn {
     try {
       const { CheckInService } = await lazily(() => import('./check-in-service'));
       return this.injector.get(CheckInService);
-    } catch (error) {
-      this.errors.processError(error);
-      this.message.tell(MSG_UNABLE_TO_CHECKIN);
+    } catch (failure) {
+      this.errors.processError(failure);
+      this.message.tell(MSG_UNABLE_TO_CHECKIN, { failure });
       return null;
     }
   }

@@ -17,10 +17,9 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { guestInfoOf } from './guest-info';
@@ -32,7 +31,7 @@ const NOT_SAVED = 'Could not save your changes at this time. Please try again la
 /** The first step of a check-in, where guests fill in what the booking lacks. */
 @Component({
   selector: 'booking-mobile-check-in-guest-info',
-  imports: [ButtonsLoading, ButtonsPrimary, GuestInfoForm, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, GuestInfoForm, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './check-in-guest-info-page.html',
 })

@@ -15,14 +15,22 @@ it('doesn’t continue the check-in until all details are complete', async () =>
 });
 
 it.each([
-  ['has nothing to show', { operation: 'timaticBookingRequirements', code: 'T1' }],
-  ['can’t be reached', { operation: 'timaticBookingRequirements', status: 503 }],
-])('goes back to the trip when the rules service %s, even if the session can’t be reset', async (_, trouble) => {
-  const { airline, openTrip, press } = await travelAbroad(InternationalHubPage, '');
+  ['knows no rules', { operation: 'timaticBookingRequirements', code: 'T1', times: 2 }],
+  ['can’t be reached', { operation: 'timaticBookingRequirements', status: 503, times: 2 }],
+])('goes back to the trip and says why when the rules service %s, even if the session can’t be reset', async (_, trouble) => {
+  const { airline, openTrip, press, told } = await travelAbroad(InternationalHubPage, '');
   await airline.trouble(trouble);
   await airline.trouble({ operation: 'bookingReset', status: 503 });
   await press('Complete Later');
   await vi.waitFor(() => expect(openTrip).toHaveBeenCalledExactlyOnceWith({ recordLocator: 'ABROAD', lastName: 'Sato' }));
+  expect(told).toEqual([expect.stringContaining('entry requirements')]);
+});
+
+it('still shows the entry requirements if their first answer is lost', async () => {
+  const { airline, press, shown } = await travelAbroad(InternationalHubPage, '');
+  await airline.trouble({ operation: 'timaticBookingRequirements', lost: true });
+  await press('Complete Later');
+  await vi.waitFor(() => expect(shown()).toMatch(/^\/additional-documents/));
 });
 
 it('opens the trip once when the traveller taps Back twice', async () => {

@@ -8,11 +8,10 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { AdditionalDocumentsService } from '../requirements/additional-documents-service';
@@ -26,18 +25,7 @@ import { InternationalHub } from './international-hub';
 /** Shows which details each guest of an international journey still has to enter. A check-in continues only once all are complete. */
 @Component({
   selector: 'app-international-hub',
-  imports: [
-    ButtonsLoading,
-    ButtonsPrimary,
-    ExclamationCircleIcon,
-    InternationalHub,
-    IonContent,
-    LoadFailure,
-    Skeleton,
-    Sky,
-    TopNavbar,
-    TrackClick,
-  ],
+  imports: [ButtonsLoading, ButtonsPrimary, ExclamationCircleIcon, InternationalHub, IonContent, LoadState, Sky, TopNavbar, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -52,10 +40,8 @@ import { InternationalHub } from './international-hub';
           </p>
           @if (guests(); as guests) {
             <shared-international-hub [guests]="guests" [showMissing]="showMissing()" (opened)="openStep($event)" />
-          } @else if (load.state() === 'failed') {
-            <app-load-failure (again)="load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="270px" label="Loading your guests" />
+            <app-load-state [load]="load" heights="270" label="Loading your guests" />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

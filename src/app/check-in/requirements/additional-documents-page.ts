@@ -9,10 +9,9 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { ownWayBack } from '../../ui/page/own-way-back';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { HubBooking } from '../travel-info/hub-booking';
 import { InternationalHubService } from '../travel-info/international-hub-service';
@@ -24,7 +23,7 @@ import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
 /** Lets the traveller acknowledge the destination's requirements. Pressing the button records that for everybody. */
 @Component({
   selector: 'app-additional-documents',
-  imports: [AdditionalDocuments, ButtonsLoading, ButtonsPrimary, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [AdditionalDocuments, ButtonsLoading, ButtonsPrimary, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -38,20 +37,14 @@ import { allCardsAcknowledged, isAcknowledgedByAll } from './requirement-cards';
           />
         </app-sky>
         <div class="page-column">
-          @switch (load.state()) {
-            @case ('ready') {
-              <shared-additional-documents
-                [destinationCountry]="documents.destinationCountry()"
-                [cards]="displayCards()"
-                (acknowledged)="documents.acknowledgeCard($event)"
-              />
-            }
-            @case ('loading') {
-              <app-skeleton class="rounded-card!" height="480px" label="Loading the travel requirements" />
-            }
-            @default {
-              <app-load-failure (again)="load.again()" />
-            }
+          @if (load.state() === 'ready') {
+            <shared-additional-documents
+              [destinationCountry]="documents.destinationCountry()"
+              [cards]="displayCards()"
+              (acknowledged)="documents.acknowledgeCard($event)"
+            />
+          } @else {
+            <app-load-state [load]="load" heights="480" label="Loading the travel requirements" />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

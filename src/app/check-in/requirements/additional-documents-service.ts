@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, EMPTY, firstValueFrom, map, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, firstValueFrom, map, of, retry, startWith, switchMap, tap } from 'rxjs';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
@@ -23,6 +23,8 @@ interface JourneyCards {
   cards: readonly RequirementCard[];
 }
 
+const RULES_UNREAD = "We couldn't load your destination's entry requirements. Please look them up before you travel.";
+
 const answerKey = ({ recordLocator }: Booking, { journeyKey }: HubQueryParams) => `${recordLocator} ${journeyKey}`;
 
 /** Keeps the requirements of one journey's destination, and which of them the traveller has acknowledged so far. */
@@ -32,6 +34,7 @@ export class AdditionalDocumentsService {
   private readonly hub = inject(InternationalHubService);
   private readonly checkIn = inject(CheckInService);
   private readonly refusal = failureMessage();
+  private readonly unread = failureMessage();
   private readonly errors = inject(ErrorService);
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
@@ -105,10 +108,15 @@ export class AdditionalDocumentsService {
     this.kept.set(null);
   }
 
-  /** If the rules can't be read, the traveller continues as if there were none. The failure has already been reported. */
+  /** If the rules can't be read, the traveller hears of it and continues. The failure has already been reported. */
   private readCards(booking: Booking, query: HubQueryParams): Observable<RequirementCard[]> {
+    this.unread.close();
     return this.askForCards(booking, query).pipe(
-      catchError(() => of([])),
+      retry(1),
+      catchError(() => {
+        this.unread.tell(RULES_UNREAD, { outlivesPage: true });
+        return of([]);
+      }),
       defaultIfEmpty([]),
     );
   }

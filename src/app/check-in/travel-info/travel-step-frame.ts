@@ -1,8 +1,7 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, input, untracked, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TopNavbar } from '../../ui/header/top-navbar';
-import { LoadFailure } from '../../ui/page/load-failure';
-import { Skeleton } from '../../ui/skeleton/skeleton';
+import { LoadState } from '../../ui/page/load-state';
 import { Sky } from '../../ui/sky/sky';
 import { InternationalInfoHeader } from './international-info-header';
 import type { PaxName } from './travel-info';
@@ -12,7 +11,7 @@ import type { TravelStepPage } from './travel-step';
 /** Wraps a step's form with the way back to the hub, the guest's name, and what shows until the form is ready. */
 @Component({
   selector: 'app-travel-step-frame',
-  imports: [InternationalInfoHeader, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [InternationalInfoHeader, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'contents' },
   template: `
@@ -32,10 +31,8 @@ import type { TravelStepPage } from './travel-step';
           @if (name(); as name) {
             <booking-mobile-international-info-header [name]="name" />
             <ng-content />
-          } @else if (page().load.state() === 'failed') {
-            <app-load-failure (again)="page().load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="480px" label="Loading your travel information" />
+            <app-load-state [load]="page().load" heights="480" label="Loading your travel information" />
           }
         </div>
       </div>

@@ -1,12 +1,13 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, of, tap } from 'rxjs';
+import { defer, map, of, tap } from 'rxjs';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { TokenRecord } from '../model/account';
 import { StoreService } from '../state/store-service';
 import type { AnswerLimit } from './answer-limit';
 import { millisOf } from './answer-limit';
+import { dropDeclinedPayments } from './declined-payments';
 import type { GraphqlResult } from './graphql-client';
 
 /** A GraphQL request to the reservation system; `name` is also the last part of the URL. */
@@ -55,7 +56,9 @@ export class NavApiService {
 
   /** The value includes any errors in the GraphQL answer. */
   graph<T>({ limit, ...request }: NavGraphRequest) {
-    return this.post<GraphqlResult<T>>(`v2/graph/${request.name}`, { ...request, cachedResults: false }, limit);
+    return this.post<GraphqlResult<T>>(`v2/graph/${request.name}`, { ...request, cachedResults: false }, limit).pipe(
+      map(dropDeclinedPayments),
+    );
   }
 
   /** Starts a new anonymous session. The caller updates the store. */

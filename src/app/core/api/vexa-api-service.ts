@@ -6,6 +6,7 @@ import { KVQ_CONFIG, VEXA_SERVICE_URLS } from '../config/config-tokens';
 import { StoreService } from '../state/store-service';
 import type { AnswerLimit } from './answer-limit';
 import { millisOf } from './answer-limit';
+import { dropDeclinedPayments } from './declined-payments';
 import type { GraphqlResult } from './graphql-client';
 import { GraphqlClient } from './graphql-client';
 import { IdentityTokens } from './identity-tokens';
@@ -61,6 +62,7 @@ export class VexaApiService {
       switchMap((all) =>
         this.graphql.send<T>(url, request.query, request.variables, all, request.limit, hasOwnWords ? withOwnWords() : undefined),
       ),
+      map(dropDeclinedPayments),
     );
   }
 

@@ -20,6 +20,7 @@ async function start({ receive = 'granted', isInProject = true, getToken = () =>
   const FirebaseMessaging = {
     requestPermissions: vi.fn(() => Promise.resolve({ receive })),
     getToken: vi.fn(getToken),
+    deleteToken: vi.fn(() => Promise.resolve()),
     subscribeToTopic: vi.fn(() => Promise.resolve()),
     addListener: (name: string, listener: (event: unknown) => void) => Promise.resolve(listeners.push([name, listener])),
   };
@@ -73,6 +74,31 @@ it('sends nothing for a traveller who has signed out, and the token again when t
   expect(registerDeviceNotifications.mock.calls).toEqual([['token-1']]);
   store.userSubject.next(aUser('100'));
   expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-2']]);
+});
+
+it('deletes the token when a member logs out, as soon as there is a network, and gets another for the next one', async () => {
+  const tokens = ['token-1', 'token-2'];
+  const { store, backOnline, registerDeviceNotifications, FirebaseMessaging } = await start({
+    getToken: () => Promise.resolve({ token: tokens.shift()! }),
+  });
+  const end = (why?: 'refused') => {
+    store.userSubject.next(null);
+    store.onLogOutSubject.next(why);
+  };
+  store.userSubject.next(aUser('100'));
+  end('refused');
+  expect(FirebaseMessaging.deleteToken).not.toHaveBeenCalled();
+  store.userSubject.next(aUser('100'));
+
+  FirebaseMessaging.deleteToken.mockRejectedValueOnce(new Error('offline'));
+  end();
+  await vi.waitFor(() => expect(FirebaseMessaging.deleteToken).toHaveBeenCalledOnce());
+  await Promise.resolve();
+  backOnline.next();
+  await vi.waitFor(() => expect(FirebaseMessaging.deleteToken).toHaveBeenCalledTimes(2));
+  await Promise.resolve();
+  store.userSubject.next(aUser('200'));
+  await vi.waitFor(() => expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-1'], ['token-2']]));
 });
 
 it('opens a tapped notification once, even though the permission was requested twice', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FirebaseMessagingPlugin, NotificationActionPerformedEvent } from '@capacitor-firebase/messaging';
+import { defer, filter, retry, switchMap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
@@ -26,7 +27,8 @@ export class PushNotificationService {
   private readonly deepLinks = inject(DeepLinkService);
   private readonly device = inject(DeviceNotificationsService);
 
-  private token = '';
+  /** Undefined until the phone has one, and empty once it was deleted after a log-out. */
+  private token?: string;
   /** The signed-in traveller's customer number. */
   private userId?: string | null;
   /** Whether the airline has the token for this traveller. */
@@ -39,11 +41,20 @@ export class PushNotificationService {
       const isAnother = user?.customerNumber !== this.userId;
       // Cleared at sign-out: without a traveller, a request would open the login page.
       this.userId = user?.customerNumber;
-      if (this.token && user && isAnother) this.register();
+      if (!user || !isAnother) return;
+      if (this.token === '') void this.registerPushNotifications();
+      else this.register();
     });
-    inject(NetworkService).offlineToOnline$.subscribe(() => {
-      if (this.token && this.userId && !this.registered) this.register();
+    const { offlineToOnline$ } = inject(NetworkService);
+    offlineToOnline$.subscribe(() => {
+      if (this.userId && !this.registered) this.register();
     });
+    this.store.onLogOut$
+      .pipe(
+        filter((why) => why !== 'refused' && !!this.token),
+        switchMap(() => defer(() => this.deleteToken()).pipe(retry({ delay: () => offlineToOnline$ }))),
+      )
+      .subscribe();
   }
 
   /** Runs when the app starts, and again when the traveller has changed the phone's settings. */
@@ -65,11 +76,19 @@ export class PushNotificationService {
 
   /** Sends the token to the airline. If that fails, it is sent again when the network is back. */
   register() {
+    if (!this.token) return;
     this.registered = false;
     this.device.registerDeviceNotifications(this.token).subscribe({
       next: ({ data }) => (this.registered = !!data?.addFcmToken?.user),
       error: () => (this.registered = false),
     });
+  }
+
+  /** The airline would go on sending the member's notifications to this token. The next login gets another one. */
+  private async deleteToken() {
+    const { FirebaseMessaging } = await this.plugins.messaging();
+    await FirebaseMessaging.deleteToken();
+    this.token = '';
   }
 
   private async join(messaging: FirebaseMessagingPlugin) {

@@ -88,6 +88,8 @@ const PAUSE_BETWEEN_ROUNDS = 10_000;
 const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
+/** How often to read the booking again if it lacks what was paid. After that, the last answer counts. */
+const REREADS = 5;
 
 /** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
@@ -125,9 +127,14 @@ export class BookingCommitService {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
-        tap(() => remember && this.pending.keep(key, options, remember)),
-        switchMap(() => this.follow(key, isAccepted(send$), send$).pipe(this.tellOfRefusal(tellsOfOtherChange))),
-        switchMap((status) => this.readOutcome(status)),
+        map((settled) => settled?.payments?.length),
+        tap((paymentCount) => remember && this.pending.keep(key, options, { ...remember, paymentCount })),
+        switchMap((paymentCount) =>
+          this.follow(key, isAccepted(send$), send$).pipe(
+            this.tellOfRefusal(tellsOfOtherChange),
+            switchMap((status) => this.readOutcome(status, { paymentCount })),
+          ),
+        ),
       );
     }).pipe(tap({ error: (failure: unknown) => this.reportRefusedLogin(failure) }));
   }
@@ -137,7 +144,7 @@ export class BookingCommitService {
     return duringCommit(this.store, () =>
       this.followAgain(sent).pipe(
         this.tellOfRefusal(),
-        switchMap((status) => this.readOutcome(status, sent.lastName)),
+        switchMap((status) => this.readOutcome(status, sent)),
       ),
     );
   }
@@ -196,27 +203,30 @@ export class BookingCommitService {
 
   /**
    * Dollars and points are settled separately: first everything that is due is paid, because a payment can be refused, and then everything
-   * that was overpaid is refunded.
+   * that was overpaid is refunded. Returns the booking with these payments and refunds.
    */
   private settleBalance(
     given: readonly PaymentInput[] | (() => readonly PaymentInput[]),
     redisKey: string,
     mayStayUnpaid = false,
-  ): Observable<unknown> {
+  ): Observable<Booking | null | undefined> {
     if (this.travelPro.isTravelPro && this.travelPro.travelProPayLater) return of(null);
-    return this.readBreakdown().pipe(
+    return this.readUnsettled().pipe(
       catchError(refuseUnpaid),
-      switchMap((breakdown) => {
+      switchMap((booking) => {
+        const breakdown = booking?.breakdown;
         const payments = typeof given === 'function' ? given() : given;
         const balances = [breakdown?.balanceDue ?? 0, breakdown?.pointsBalanceDue ?? 0];
         if (!payments.length && !mayStayUnpaid && owesMoneyOrPoints(breakdown))
           throw failureOf({ code: ApiErrorCode.NotPaid, message: 'Nothing pays the balance due.' });
         const steps = [
           ...(payments.length && balances.some((due) => due > 0) ? [this.pay(payments, redisKey)] : []),
-          ...(balances.some((due) => due < 0) ? [this.balance.addRefunds()] : []),
+          ...(balances.some((due) => due < 0)
+            ? [this.balance.addRefunds().pipe(map(({ data }) => data?.addRefunds?.booking?.fullBooking))]
+            : []),
         ];
         if (steps.length) this.balanceIsUncertain = true;
-        return concat(...steps).pipe(last(null, null), catchError(refuseUnpaid));
+        return concat(...steps).pipe(last(null, booking), catchError(refuseUnpaid));
       }),
     );
   }
@@ -225,10 +235,11 @@ export class BookingCommitService {
    * Fails if the session contains other flights than the page shows: another tab may share the session and have sold another trip into it.
    * Also fails if a flight has been cancelled since the traveller began to change the trip. Nothing is charged before the commit.
    */
-  private pay(payments: readonly PaymentInput[], redisKey: string): Observable<unknown> {
+  private pay(payments: readonly PaymentInput[], redisKey: string): Observable<Booking | null | undefined> {
     return this.balance.addPayments(payments, redisKey).pipe(
-      tap(({ data }) => {
-        const [paid, shown] = [data?.addPayments?.booking?.fullBooking, this.store.snapshot().booking];
+      map(({ data }) => data?.addPayments?.booking?.fullBooking),
+      tap((paid) => {
+        const shown = this.store.snapshot().booking;
         if (!paid || !shown) return;
         const isOther = journeyKeysOf(paid) !== journeyKeysOf(shown);
         if (isOther || this.hasLostFlight(paid))
@@ -245,13 +256,13 @@ export class BookingCommitService {
   }
 
   /** After a failed attempt, only the session's booking shows what has been paid. */
-  private readBreakdown(): Observable<Booking['breakdown']> {
-    if (!this.balanceIsUncertain) return of(this.store.snapshot().booking?.breakdown);
+  private readUnsettled(): Observable<Booking | null> {
+    if (!this.balanceIsUncertain) return of(this.store.snapshot().booking);
     return this.bookings.getBookingFromState().pipe(
       timeout(this.status.patience),
       map((reply) => {
         if (!reply.data?.booking) throw failureOf(errorEntryOf(reply));
-        return reply.data.booking.breakdown;
+        return reply.data.booking;
       }),
     );
   }
@@ -309,14 +320,17 @@ export class BookingCommitService {
     );
   }
 
-  private readOutcome({ status, details }: CommitStatus, rememberedName = ''): Observable<CommitResult> {
+  private readOutcome(
+    { status, details }: CommitStatus,
+    { lastName: rememberedName = '', paymentCount }: Pick<CommitMemo, 'lastName' | 'paymentCount'>,
+  ): Observable<CommitResult> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
     if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
     const { booking: inHand } = this.store.snapshot();
     const lastName = inHand?.passengers[0]?.value.name?.last ?? rememberedName;
     const recordLocator = parseRecord(details)?.['recordLocator'] as string | undefined;
     if (!isDuplicate) this.store.bookingCommittedSubject.next(true);
-    return this.readBooking(recordLocator, lastName).pipe(
+    return this.readBooking(recordLocator, lastName, isDuplicate ? 0 : paymentCount).pipe(
       tap(() => (this.balanceIsUncertain = false)),
       // The airline has the booking, so a failure to read it must not look like a refusal.
       catchError(() => of(isDuplicate ? (inHand ?? undefined) : undefined)),
@@ -328,8 +342,12 @@ export class BookingCommitService {
     );
   }
 
-  /** Keeps trying to read the booking until the time limit for all attempts. */
-  private readBooking(recordLocator: string | undefined, lastName: string): Observable<Booking> {
+  /**
+   * Keeps trying to read the booking until the time limit for all attempts. With fewer payments than the commit had, the answer is older
+   * than the commit.
+   */
+  private readBooking(recordLocator: string | undefined, lastName: string, paymentCount = 0): Observable<Booking> {
+    let rereads = REREADS;
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
@@ -345,7 +363,13 @@ export class BookingCommitService {
       map((reply) => {
         // After an answer with errors, the store still has the booking from before the commit.
         if (reply.errors || !reply.data?.booking) throw failureOf(errorEntryOf(reply));
-        return reply.data.booking;
+        const { booking } = reply.data;
+        if ((booking.payments?.length ?? 0) < paymentCount && rereads-- > 0) {
+          // The next change must not be compared with the old trip.
+          this.bookings.beginAnew();
+          throw failureOf({ message: 'The booking lacks what was paid.' });
+        }
+        return booking;
       }),
       retry({ delay: nextChance }),
       timeout(limit),

@@ -105,15 +105,16 @@ it('exchanges a journey of a committed booking, keeps its special services and a
   expect(new Set(requests())).toEqual(new Set([SsrCode.CarryOn, SsrCode.WheelchairNoStairs]));
 });
 
-it('sells the guests’ special services again on the replacement journey', async () => {
+it('sells the guests’ special services again on the replacement journey, also those of agents', async () => {
   const { service, store, journeyKey, otherKey, requests, commitWith, showSticky } = await start();
-  await commitWith(SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs);
+  const booked = [SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.UnaccompaniedMinor, SsrCode.ExpandedSpace, SsrCode.WheelchairNoStairs];
+  await commitWith(...booked);
   const booking = store.snapshot().booking!;
   await firstValueFrom(service.deleteJourneys([journeyKey]));
   await firstValueFrom(service.sellTrip(tripForGuestsOf(booking, [otherKey])));
   expect(requests()).toEqual([]);
   await firstValueFrom(TestBed.inject(JourneyRequestsService).resellSsrsOnJourney(journeyKey, otherKey.journeyKey));
-  expect(requests()).toEqual([SsrCode.PetInCabin, SsrCode.TavroBy, SsrCode.WheelchairNoStairs]);
+  expect(requests()).toEqual(booked);
   expect(showSticky).not.toHaveBeenCalled();
 });
 

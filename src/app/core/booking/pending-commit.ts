@@ -30,6 +30,8 @@ export interface CommitMemo {
   canceled?: CanceledFlights;
   /** The keys of the trip's earlier payments, so that the confirmation of a change names only the new ones. */
   earlierPayments?: string[];
+  /** How many payments and refunds the booking has with this commit. An answer with fewer of them is older. */
+  paymentCount?: number;
   /** What else is bought with a payment, and how far that got. */
   purchase?: PurchaseRecord;
   /** Whether what is due may stay unpaid, because a travel agent pays later or because only a flight that has already left is unpaid. */

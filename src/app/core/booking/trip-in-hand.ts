@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, timeout } from 'rxjs';
 import { BookingInitService } from '../api/booking-init-service';
-import { dataOf } from '../api/failure';
+import { dataOf, failureOf } from '../api/failure';
 import type { Booking } from '../model/booking/booking';
 import { StationDataAccessService } from '../stations/station-data-access-service';
 import { BookingDataService, requestOf } from './booking-data-service';
@@ -21,13 +21,17 @@ export class TripInHand {
 
   /**
    * Returns the session's booking, or null if there is none, and puts its stations into the store. Waits until the previous page is saved,
-   * because otherwise the booking might be only half changed.
+   * because otherwise the booking might be only half changed. Fails if the answer contains errors.
    */
   read(): Observable<Booking | null> {
     return this.saves.pendingComplete$.pipe(
       switchMap(() => this.session.waitForToken()),
       switchMap(() => this.bookings.getBookingFromState()),
-      map((reply) => dataOf(reply).booking ?? null),
+      map((reply) => {
+        // The store hasn't taken the booking from such an answer, so the page would show nothing.
+        if (reply.errors) throw failureOf(reply.errors[0]!);
+        return dataOf(reply).booking ?? null;
+      }),
       switchMap((booking) => (booking?.journeys.length ? this.withStations(booking) : of(booking))),
     );
   }

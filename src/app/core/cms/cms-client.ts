@@ -12,6 +12,13 @@ export interface CmsQueryOptions {
   errorPolicy?: 'none' | 'all';
 }
 
+/**
+ * Each caller gets a copy, so that sorting or changing it doesn't affect the others. It lacks the entries that their editors have withdrawn,
+ * which are null in the CMS's lists.
+ */
+const copyOf = (answer: GraphqlResult<unknown>): unknown =>
+  JSON.parse(JSON.stringify(answer), (_, value: unknown) => (Array.isArray(value) ? value.filter((entry) => entry !== null) : value));
+
 /** Reads the editors' content. Answers without errors are cached while the app runs. */
 @Injectable({ providedIn: 'root' })
 export class CmsClient {
@@ -23,8 +30,7 @@ export class CmsClient {
     return defer(() => this.answerTo(document, variables)).pipe(
       map((result) => {
         if (errorPolicy === 'none' && result.errors) throw failureOf(result.errors[0]!);
-        // Each caller gets a copy, so that sorting or changing it doesn't affect the others.
-        return structuredClone(result) as GraphqlResult<T>;
+        return copyOf(result) as GraphqlResult<T>;
       }),
       catchError((failure: unknown) => {
         if (errorPolicy === 'none') throw failure;

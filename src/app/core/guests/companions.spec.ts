@@ -24,10 +24,10 @@ it('keeps only the known traveler number of a companion’s documents', () => {
 });
 
 it('matches companions to the guests of a new booking, starting with the member', () => {
-  const guests = ['ADT', 'ADC', 'CHD', 'CHD', 'ADT'].map((passengerTypeCode) => ({ passengerTypeCode }));
+  const guests = ['ADC', 'CHD', 'CHD', 'CHD', 'ADT'].map((passengerTypeCode) => ({ passengerTypeCode }));
   const booking = aBooking({ guests, journeys: roundTrip });
   const companions = [infant, adult, child, member];
-  // The second companion is not yet 13 on the outward flight.
+  // The second companion turns 13 before the return flight, but has a child's fare.
   expect(
     getTransformedPassengers(booking, companions, 'member').map(({ name, profileId }) => [name?.first, name?.last, profileId]),
   ).toEqual([
@@ -47,7 +47,7 @@ it('matches a named guest only to the companion with exactly the same name', () 
     { name: { first: 'adult', last: 'Kline' } },
     { passengerTypeCode: 'CHD' },
   ];
-  expect(getTransformedPassengers(aBooking({ guests, journeys: roundTrip }), [adult], null)).toMatchObject([
+  expect(getTransformedPassengers(aBooking({ guests, journeys: roundTrip.slice(1) }), [adult], null)).toMatchObject([
     { name: { first: 'ADULT', last: 'Kline' }, profileId: undefined },
     { profileId: 'adult' },
     { name: { first: 'Child', last: 'Guest' } },

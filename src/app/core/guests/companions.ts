@@ -60,8 +60,9 @@ export function getTransformedPassengers(
   companions: Maybe<readonly Companion[]>,
   profileId?: Maybe<string>,
 ): MatchedGuest[] {
-  const lastDeparture = booking?.journeys?.at(-1)?.designator.departure;
-  const { adultCompanions, childCompanions, infantCompanions } = filterCompanionsByPaxType(companions, lastDeparture, profileId);
+  // The airline sells fares by the age on the first flight.
+  const departure = booking?.journeys?.[0]?.designator.departure;
+  const { adultCompanions, childCompanions, infantCompanions } = filterCompanionsByPaxType(companions, departure, profileId);
   return (booking?.passengers ?? []).map(({ value }) => {
     const guest: MatchedGuest = structuredClone(value);
     if (ADULT_PAX_TYPES.includes(guest.passengerTypeCode ?? '')) updatePassengerValues(guest, getNextPax(adultCompanions, guest));

@@ -1,5 +1,7 @@
 import type { Booking } from '../model/booking/booking';
 import { PAXTypes } from '../model/booking/booking-codes';
+import { needsAdult } from '../model/booking/booking-predicates';
+import { underEighteen } from '../model/time/age';
 import type { DateLike } from '../model/time/calendar-day';
 import { ageOn, dayOf } from '../model/time/calendar-day';
 
@@ -15,4 +17,14 @@ export function isRestrictedPassengerConfiguration(
   const departure = booking?.journeys?.[0]?.designator.departure;
   if (!hasChild || guests.some(({ dateOfBirth }) => getAgeOnFlightDate(dateOfBirth, departure) >= 18)) return null;
   return { message: 'Children under 13 need a traveling companion over 17 to complete the booking.' };
+}
+
+/** Why a trip's guests may not fly by themselves, by the rules for a new booking. Empty if they may, or if nobody knows their ages. */
+export function refusalOfGuests(booking: Booking): string {
+  const guests = booking.passengers.map(({ value }) => ({ dateOfBirth: value.info?.dateOfBirth }));
+  if (!guests.every(({ dateOfBirth }) => dateOfBirth)) return '';
+  if (isRestrictedPassengerConfiguration(booking, guests)) return 'children under 13 need a companion over 17';
+  const departure = booking.journeys[0]?.designator.departure;
+  const areMinors = guests.every(({ dateOfBirth }) => underEighteen(dateOfBirth, departure, false));
+  return needsAdult(booking) && areMinors ? 'guests under 18 may fly without an adult only on non-stop U.S. domestic flights' : '';
 }

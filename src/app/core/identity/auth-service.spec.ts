@@ -10,6 +10,7 @@ import { PlatformService } from '../../platform/device/platform-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { UnreadMessages } from '../../platform/notifications/unread-messages';
+import { LoyaltyService } from '../account/loyalty-service';
 import { errorCodeOf } from '../api/failure';
 import { VexaErrorService } from '../api/vexa-error-service';
 import { TokenRefreshService } from '../session/token-refresh-service';
@@ -214,6 +215,25 @@ it.each([
   expect(!!(await firstValueFrom(auth.getAuth0Token()))).toBe(staysSignedIn);
 });
 
+const badGateway = () => vi.stubGlobal('fetch', () => Promise.resolve(new Response('<h1>Bad Gateway</h1>', { status: 502 })));
+const refused = (message: string) => (airline: TestAirline) => airline.trouble({ operation: 'oauth/token', status: 403, message });
+
+it.each<[string, boolean, (airline: TestAirline) => unknown]>([
+  ['has blocked the member', false, refused('unauthorized')],
+  ['wants a second proof of identity', false, refused('mfa_required')],
+  ['has too many requests', true, refused('access_denied')],
+  ['is down, and a page of its network answers', true, badGateway],
+])('when the provider of a login that has to be renewed %s, it stays: %s', async (_, stays, happens) => {
+  const app = await start();
+  await logins['the provider’s pages'](app, 'tess@tavro.example');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+  await happens(app.airline);
+  const token = await firstValueFrom(app.auth.getAuth0Token()).catch(errorCodeOf);
+  expect([token, app.store.snapshot().authenticated]).toEqual(stays ? ['0', true] : [null, false]);
+  vi.unstubAllGlobals();
+  expect(!!(await firstValueFrom(app.auth.getAuth0Token()))).toBe(stays);
+});
+
 it('signs the traveller out at the next start when the provider has ended the session', async () => {
   const first = await start();
   await logins['the provider’s pages'](first, 'tess@tavro.example');
@@ -305,6 +325,53 @@ it.each([
   app.auth.logoutUser().subscribe();
   await vi.waitFor(() => expect(signedOut).toHaveBeenCalledOnce());
   expect(localStorage).toHaveLength(0);
+});
+
+it.each<[string, (app: App) => Promise<unknown>]>([
+  [
+    'a log-out that didn’t reach the provider',
+    async (app) => {
+      await logins['the provider’s pages'](app);
+      app.browser.isOnline = false;
+      await signOut(app);
+      app.browser.isOnline = true;
+    },
+  ],
+  [
+    'a login that the provider no longer renews',
+    async (app) => {
+      await logins['the provider’s pages'](app, 'tess@tavro.example');
+      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 65_000 });
+      await app.airline.trouble(refusals['the provider’s pages']);
+      expect(await firstValueFrom(app.auth.getAuth0Token())).toBeNull();
+    },
+  ],
+  [
+    'a login of which the app has never heard, because the connection broke',
+    async ({ auth, browser }) => {
+      await firstValueFrom(auth.loginUser('/'));
+      await browser.signIn();
+      browser.finish();
+    },
+  ],
+])('lets nobody into the account without a password after %s', async (_, happens) => {
+  const app = await start();
+  await happens(app);
+  for (const signsUp of [false, true]) {
+    await firstValueFrom(app.auth.loginUser('/tabs/profile', signsUp));
+    expect(await app.browser.follow()).toBeNull();
+    app.browser.finish();
+  }
+});
+
+it('needs no password in a second tab as long as the member is logged in on this device', async () => {
+  const app = await start();
+  await logins['the provider’s pages'](app);
+  await vi.waitFor(() => expect(app.auth.loggingIn).toBe(false));
+  await firstValueFrom(app.auth.loginUser('/tabs/profile'));
+  app.auth.handleAuth0Response(await app.browser.follow());
+  await vi.waitFor(() => expect([app.router.url, app.auth.loggingIn]).toEqual(['/tabs/profile', false]));
+  expect(app.store.snapshot().user).toMatchObject({ profile: { firstName: 'Maya' } });
 });
 
 it('returns from the provider’s pages to the page that the login was started for', async () => {
@@ -428,11 +495,25 @@ it.each([
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual([shown, false]));
 });
 
-it('closes the provider’s page when it refuses a sign-up, and lets the traveller try again', async () => {
+it.each(loginNames)('renews a token from %s in time if the device’s clock is ten minutes late', async (login) => {
+  const now = Date.now();
+  vi.useFakeTimers({ toFake: ['Date'], now: now - 600_000 });
+  const app = await start();
+  await logins[login](app, 'tess@tavro.example');
+  await app.airline.setClock(now + 95_000);
+  vi.setSystemTime(now - 600_000 + 95_000);
+  expect(await firstValueFrom(TestBed.inject(LoyaltyService).getRedeemablePoints())).not.toBeNull();
+});
+
+it.each([
+  ['the provider refuses them', 'maya@refused.example', 'Oops!'],
+  ['their email address isn’t verified yet', 'maya@unverified.example', 'Please verify your email address'],
+])('closes the provider’s page when somebody signs up and %s, says so and lets them try again', async (_, email, message) => {
   const { auth, browser, showNotification, store } = await start();
   await firstValueFrom(auth.loginUser('/', true));
-  auth.handleAuth0Response(await browser.signIn('maya@refused.example'));
-  await vi.waitFor(() => expect([showNotification.mock.calls.length, browser.isOpen]).toEqual([1, false]));
+  auth.handleAuth0Response(await browser.signIn(email));
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(message), expect.anything()));
+  expect(browser.isOpen).toBe(false);
   await firstValueFrom(auth.loginUser('/'));
   expect(browser.pages).toHaveLength(2);
   expect(store.snapshot().authenticated).toBe(false);

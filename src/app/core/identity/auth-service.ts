@@ -30,6 +30,8 @@ import type { ProxySession } from './proxy-login';
 import { ProxyLogin } from './proxy-login';
 
 const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
+/** The provider's own words aren't shown, because anybody could put a text into such a link. */
+const VERIFY_EMAIL = 'Please verify your email address with the link that we emailed you, and log in again.';
 /** Remembers the failure while the provider's log-out page is open, which in a browser replaces the app. */
 const LOGIN_HAS_FAILED = 'tavro-login-has-failed';
 
@@ -97,7 +99,7 @@ export class AuthService extends IdentityTokens {
     }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
-        return this.tellOfFailure();
+        return this.tellOfFailure(LOGIN_FAILED, error);
       }),
     );
   }
@@ -204,7 +206,8 @@ export class AuthService extends IdentityTokens {
     await this.browser.close();
     this.hosted.endLogin();
     await this.loginReturn.reopenPage();
-    if (link.includes('error=access_denied&error_description=Registration%20failed')) await this.tellOfFailure();
+    // Logins with other providers return without a state, to a page that says itself what is wrong.
+    if (/[?&]state=/.test(link)) await this.tellOfFailure(/verify[^&]*email/i.test(link) ? VERIFY_EMAIL : LOGIN_FAILED);
   }
 
   private async handleFailedLogin({ message, error_description: description, error = '' }: Partial<GenericError>) {
@@ -220,7 +223,7 @@ export class AuthService extends IdentityTokens {
       return;
     }
     writeSession(LOGIN_HAS_FAILED, true);
-    // Without a log-out, the provider would sign the same account in again without asking.
+    // The provider would still remember the traveller, who has no button here to log out.
     if (!this.loggingOut) void this.logout('refused', SessionEnd.LoginFailed);
   }
 
@@ -339,9 +342,9 @@ export class AuthService extends IdentityTokens {
     if (this.currentAuth0Token) this.analytics.handleAuthEvent(jwtDecode<IdentityProfile>(this.currentAuth0Token));
   }
 
-  private async tellOfFailure() {
+  private async tellOfFailure(message = LOGIN_FAILED, failure?: unknown) {
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
     if (isOffline) await openOfflinePage(this.router);
-    else this.message.tell(LOGIN_FAILED, { outlivesPage: true });
+    else this.message.tell(message, { failure, outlivesPage: true });
   }
 }

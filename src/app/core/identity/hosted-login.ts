@@ -13,9 +13,9 @@ import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
-import { isRefusal } from '../session/login-refusal';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 import { IdentityState } from './identity-state';
+import { isLoginOver } from './renewal-refusal';
 import { SecureTokenStore } from './secure-token-store';
 import { StorageTokenCache } from './storage-token-cache';
 
@@ -137,9 +137,13 @@ export class HostedLogin {
     };
     try {
       const client = await this.load();
+      // The provider may still remember somebody who is no longer logged in here: a log-out may not have reached it, and a login may have
+      // ended by itself. Without a password, the next person on this device would be in that member's account.
+      const prompt = (await this.hasSession()) ? undefined : 'login';
+      const screen = signup ? 'signup' : undefined;
       await client.loginWithRedirect({
         appState: { target },
-        authorizationParams: { redirect_uri: redirectUri, 'ext-platform': extPlatform, ...(signup && { screen_hint: 'signup' }) },
+        authorizationParams: { redirect_uri: redirectUri, 'ext-platform': extPlatform, screen_hint: screen, prompt },
         fragment: fragmentOf(target),
         openUrl,
       });
@@ -161,7 +165,7 @@ export class HostedLogin {
     try {
       return await (await this.load()).getTokenSilently();
     } catch (error) {
-      if (isRefusal(error)) return undefined;
+      if (isLoginOver(error)) return undefined;
       throw noAnswer(error);
     }
   }

@@ -6,10 +6,14 @@ import { readSession, removeSession, writeSession } from '../../platform/storage
 import { LoyaltyStoreService } from '../account/loyalty-store-service';
 import { KVQ_CONFIG } from '../config/config-tokens';
 import type { IdentityProfile } from '../model/account';
+import { airlineNow } from '../model/time/airline-now';
+import { MINUTE } from '../model/time/time-lengths';
 import { SessionEnd, SessionLife } from '../session/session-life';
 import { StoreService } from '../state/store-service';
 
 const HAS_LOGIN = 'tavro-has-login';
+/** `airlineNow` corrects only clocks that are later than this. */
+const LATE_CLOCK = 15 * MINUTE;
 
 /** Puts the signed-in traveller and their token into the store, and removes both again. */
 @Injectable({ providedIn: 'root' })
@@ -38,8 +42,9 @@ export class IdentityState {
     else removeSession(HAS_LOGIN);
   }
 
+  /** True some time before the end. Until then the login returns the same token, because it counts from the moment when that arrived. */
   get authTokenExpired() {
-    return this.auth0TokenExpiry <= Math.floor(Date.now() / 1000);
+    return this.auth0TokenExpiry * 1000 <= airlineNow() + LATE_CLOCK;
   }
 
   receivedAuth0Token(token: string) {

@@ -1,6 +1,6 @@
 import { Flows } from '../model/booking/booking-codes';
 import type { FlowFacts, FlowOrigin, FlowStep } from './flow';
-import { flowOf, journeyToEdit, nextStep, wayOut } from './flow';
+import { flowOf, journeyToEdit, leadsTo, nextStep, wayOut } from './flow';
 
 const trip = { recordLocator: 'ABC123', lastName: 'Kline', journeyKey: 'Q3~ 214' };
 const modify = '/tabs/my-trips/trip/modify';
@@ -50,6 +50,19 @@ it.each<[string, Partial<FlowFacts>, string]>([
   const text = (step: FlowStep) => (typeof step === 'string' ? step : `${step.route}${step.keepQuery ? '?' : ''}`);
   expect(text(nextStep(url, { balanceDue: 0, ...facts }))).toBe(expected);
 });
+
+it.each([
+  ['/tabs/booking/seats', '/tabs/booking/payment', true],
+  ['/tabs/booking/passengers', '/tabs/booking/extras?a=b', true],
+  ['/tabs/booking/passengers', '/tabs/booking/bags', false],
+  ['/tabs/booking/passengers?flow=quickEdit', '/tabs/booking/payment', true],
+  ['/tabs/booking/payment', '/tabs/booking/extras', false],
+  [`${modify}/seats?recordLocator=ABC123`, `${modify}/summary?recordLocator=ABC123`, true],
+  // The pages for seats and bags of a booked trip don't follow one another.
+  [`${modify}/seats`, `${modify}/bags`, false],
+  [`${modify}/seats`, '/tabs/booking/payment', false],
+  ['/tabs/check-in/seats', '/tabs/check-in/payment', true],
+])('tells whether %s leads to %s', (url, later, leads) => expect(leadsTo(url, later)).toBe(leads));
 
 const itsPage = { route: '/tabs/my-trips/trip/ABC123/Q3~%20214', lastName: 'Kline' };
 it.each<[string, typeof trip | null, FlowOrigin | undefined, object]>([

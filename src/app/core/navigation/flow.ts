@@ -101,6 +101,13 @@ export function nextStep(url: string, { balanceDue, pointsBalanceDue, skipBags }
   }
 }
 
+/** Whether the flow leads on from the page at one URL to the page at another, directly or by further pages. */
+export function leadsTo(url: string, later: string): boolean {
+  const step = nextStep(url, { balanceDue: 1 });
+  if (typeof step === 'string' || isConfirmation(step.route)) return false;
+  return step.route === later.split(/[?#]/)[0] || leadsTo(step.route, later);
+}
+
 /**
  * Whether a single page of a change is being edited again. Two parameters are in use: the first must be "true", the second may have any
  * value.

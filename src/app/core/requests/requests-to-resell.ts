@@ -12,6 +12,9 @@ const RESOLD: PerExtra<string> = {
   ...Object.fromEntries(ASSISTANCE_SSR_CODES.map((code) => [code, ASSISTANCE[code].kind])),
   [SsrCode.CarSeat]: 'Car Seat',
   [SsrCode.Stroller]: 'Stroller',
+  // Only agents sell these two.
+  [SsrCode.UnaccompaniedMinor]: 'Unaccompanied Minor Service',
+  [SsrCode.ExpandedSpace]: 'Expanded Space',
   [SsrCode.PetInCabin]: 'Pet in Cabin',
   [SsrCode.TavroBy]: 'TavroBy Priority Boarding',
   [SsrCode.RefundableToOriginalFormOfPayment]: 'Refund to Original Form of Payment',
@@ -21,6 +24,9 @@ const RESOLD: PerExtra<string> = {
   [SsrCode.CheckedBag2]: 'Checked Bag',
   [SsrCode.CheckedBag3]: 'Checked Bag',
 };
+
+/** What bundles include besides bags. */
+const BUNDLED: readonly string[] = [SsrCode.TavroBy, SsrCode.ExpandedSpace];
 
 /** A special service that can't be sold for the new flight. */
 export interface LostRequest {
@@ -33,7 +39,7 @@ const guestOn = ({ segments }: Journey, passengerKey: string): PassengerSegment 
 
 /**
  * The special services of a committed journey that can be sold again on the journey that replaces it, and those that can't. Leaves out
- * benefits, wifi, whatever the new bundle includes, and the bags and the priority boarding of the old bundle.
+ * benefits, wifi, whatever the new bundle includes, and the bags, the space and the priority boarding of the old bundle.
  */
 export function requestsToResell(
   { passengers }: Booking,
@@ -51,7 +57,7 @@ export function requestsToResell(
   /** What the guest has bought has a fee, unlike what came with the bundle. */
   const isFromBundle = ({ passengerKey, bundleCode }: PassengerSegment, ssrCode: string) =>
     !!bundleCode &&
-    (isBagSsr(ssrCode) || ssrCode === (SsrCode.TavroBy as string)) &&
+    (isBagSsr(ssrCode) || BUNDLED.includes(ssrCode)) &&
     !passengers
       .find(({ value }) => value.passengerKey === passengerKey)
       ?.value.fees?.some((fee) => (fee.ssrCode ?? fee.code) === ssrCode && fee.flightReference === first!.flightReference);

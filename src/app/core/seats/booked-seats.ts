@@ -39,6 +39,11 @@ export function getBookedSeatType({ seats, ssrs }: PassengerSegment): SeatType {
   return seat?.seatInformation?.propertyList ? SECTION_TYPES[getSeatSection(seat)] : seatTypeFromSsrs(ssrs);
 }
 
+/** The guest's seats on a segment. With a stop on the way, the record may have the same seat for each part. */
+export const distinctSeats = ({ seats }: PassengerSegment): BookedSeat[] => [
+  ...new Map((seats ?? []).map((seat) => [seat.unitDesignator, seat])).values(),
+];
+
 export const getLegIds = ({ legs }: Pick<Segment, 'legs'>) =>
   legs.map(({ designator: { origin, destination } }) => ({ origin, destination }));
 

@@ -17,7 +17,10 @@ it.each<[string, string, string[], boolean, string | undefined]>([
 ])('judges a guest %s', (_, dateOfBirth, codes, isExitRow, reason) => {
   const ssrs = codes.map((ssrCode) => ({ ssrCode, ssrKey: ssrCode }));
   const out = aJourney({ segments: [aSegment({ passengerSegment: aboard({}, { ssrs }) })] });
-  const back = aJourney({ journeyKey: 'back', segments: [aSegment({ passengerSegment: aboard({}, { ssrs, seats: [seat(isExitRow)] }) })] });
+  const back = aJourney({
+    journeyKey: 'back',
+    segments: [aSegment({ segmentKey: 'flight back', passengerSegment: aboard({}, { ssrs, seats: [seat(isExitRow)] }) })],
+  });
   const found = findMisplacedGuest(aBooking({ guests: [{}, { info: { dateOfBirth } }], journeys: [out, back] }));
-  expect(found).toEqual(reason && { journeyKey: 'back', passengerKey: 'guest 1', reason });
+  expect(found).toEqual(reason && { journeyKey: 'back', segmentKey: 'flight back', passengerKey: 'guest 1', reason });
 });

@@ -3,7 +3,7 @@ import { addAncillaryDetail, noAncillaryDifferences } from '../model/booking/anc
 import type { Booking, Designator, Segment } from '../model/booking/booking';
 import { counted } from '../model/wording';
 import type { SeatSection } from './booked-seats';
-import { getSeatSection, SECTION_TYPES } from './booked-seats';
+import { distinctSeats, getSeatSection, SECTION_TYPES } from './booked-seats';
 
 export interface SeatEntry {
   /** Identifies the seat and its guest, so that a seat passed to another guest counts as one removed and one added. */
@@ -12,8 +12,8 @@ export interface SeatEntry {
 }
 
 export const getSeatsFromSegment = ({ passengerSegment }: Segment): SeatEntry[] =>
-  passengerSegment.flatMap(({ value: { passengerKey, seats } }) =>
-    (seats ?? []).map((seat) => ({ seatKey: `${seat.unitKey}${passengerKey}`, seatSection: getSeatSection(seat) })),
+  passengerSegment.flatMap(({ value }) =>
+    distinctSeats(value).map((seat) => ({ seatKey: `${seat.unitDesignator} ${value.passengerKey}`, seatSection: getSeatSection(seat) })),
   );
 
 /** Adds the seats of one flight to the differences, under the flight's name. */

@@ -124,9 +124,10 @@ it('seats guests on a flight with a stop', async () => {
   expect(held(store.bookingSubject.value!)).toEqual([window!.designator]);
   const sent = (await airline.calls('addSeat')).map(({ body }) => body as { variables: { input: AddSeatInput } });
   expect(sent.map(({ variables }) => variables.input.addSeat.journeyKey)).toEqual(Array(2).fill(booking.journeys[0]!.journeyKey));
-  expect(await firstValueFrom(service.getSeatInformationForBooking(store.bookingSubject.value!))).toEqual({
-    [window!.unitKey]: { propertyList: [{ key: 'WINDOW', value: 'TRUE' }] },
-  });
+  const information = await firstValueFrom(service.getSeatInformationForBooking(store.bookingSubject.value!));
+  expect(information).toHaveProperty([window!.unitKey]);
+  // One for each part of the flight.
+  expect(Object.values(information)).toEqual(Array(2).fill({ propertyList: [{ key: 'WINDOW', value: 'TRUE' }] }));
 });
 
 it('stops at a seat that another traveller has taken', async () => {

@@ -1,17 +1,12 @@
 import { EmptyError, TimeoutError } from 'rxjs';
 import { errorCodeOf } from '../api/failure';
 
-/** The identity provider's errors for a login that has ended. */
-const ENDED_AT_PROVIDER = ['invalid_grant', 'missing_refresh_token'];
-
 /**
  * Whether a login, its renewal or its session was refused, so that the traveller has to sign in again. After any other failure the
  * traveller stays signed in, and the app tries again.
  */
 export function isRefusal(failure: unknown): boolean {
   if (failure instanceof TimeoutError || failure instanceof EmptyError || failure instanceof TypeError) return false;
-  const { error } = failure as { error?: unknown };
-  if (typeof error === 'string') return ENDED_AT_PROVIDER.includes(error);
   const code = errorCodeOf(failure);
   // A service that refuses has an error code of its own. Of the plain HTTP statuses, only these two refuse the traveller.
   return ['401', '403'].includes(code) || !/^\d+$/.test(code);

@@ -10,6 +10,7 @@ import type { StationInformationMap } from '../../core/model/resources';
 import { airlineNow } from '../../core/model/time/airline-now';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { lazily } from '../../platform/loading/lazily';
+import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { Chevron } from '../../ui/icons/chevron';
 import { FlightStatusBadge } from '../../widgets/journey/flight-status-badge';
 import { FlightLine } from './flight-line';
@@ -21,7 +22,7 @@ const PLANES_MOVE_EVERY = 5 * 60_000;
 /** Shows the status of a journey, flight by flight. */
 @Component({
   selector: 'shared-flight-status-base',
-  imports: [Chevron, FlightLine, FlightStatusBadge],
+  imports: [ButtonsTextLink, Chevron, FlightLine, FlightStatusBadge],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card block' },
   templateUrl: './flight-status-base.html',

@@ -10,7 +10,7 @@ import { HomeComponentService } from './home-component-service';
   selector: 'app-home-content',
   imports: [SecondaryPromoCard, SinglePromoBanner],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'grid grid-cols-1 gap-3 md:gap-5' },
+  host: { class: 'grid grid-cols-1 gap-3 md:gap-6' },
   template: `
     <shared-single-promo-banner id="promotion" [data]="promotion()" (linkClicked)="open($event)" />
     @if (editorial.secondaryPromoComponents(); as promotions) {

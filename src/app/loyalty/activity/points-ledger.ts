@@ -10,7 +10,7 @@ import { SharedLinks } from '../../core/config/shared-links';
 import { airlineNow } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { TransactionsTable } from './transactions-table';

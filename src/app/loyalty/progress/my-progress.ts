@@ -3,7 +3,7 @@ import { defer, map, of } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { failureOf } from '../../core/api/failure';
 import { StoreService } from '../../core/state/store-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { LoyaltyProgramTracker } from '../levels/loyalty-program-tracker';
 import { EarnProgress } from './earn-progress';

@@ -191,14 +191,14 @@ it.each([
   ['luis@tavro.example', true],
   ['maya@tavro.example', false],
   ['noah@tavro.example', false],
-])('finds out whether %s has chosen a buddy discount', async (email, hasDiscount) => {
+])('finds out whether %s has chosen a buddy discount, and leaves it to the airline if the answer is lost', async (email, hasDiscount) => {
   const { airline, service, enter, load, selected } = start();
   const answer = () => firstValueFrom(service.hasBuddyDiscountSelected());
   expect(await answer()).toBe(false);
   expect(await airline.calls()).toEqual([]);
   await enter(email);
   await airline.trouble({ operation: 'choice-benefits', status: 503 });
-  expect([await answer(), await answer()]).toEqual([false, hasDiscount]);
+  expect([await answer(), await answer()]).toEqual([true, hasDiscount]);
   await load();
   await selected();
   const before = (await airline.calls()).length;

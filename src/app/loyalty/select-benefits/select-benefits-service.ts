@@ -6,6 +6,7 @@ import {
   combineLatest,
   defaultIfEmpty,
   defer,
+  EMPTY,
   exhaustMap,
   filter,
   forkJoin,
@@ -152,16 +153,21 @@ export class SelectBenefitsService {
     });
   }
 
-  /** Whether the member has chosen the discount for a fellow traveller. Never fails. */
+  /**
+   * Whether the member has chosen the discount for a fellow traveller. Never fails: if the choice can't be read, the answer is yes, because
+   * the airline knows whether there is a discount to give.
+   */
   hasBuddyDiscountSelected(): Observable<boolean> {
     return defer(() => {
       if (!this.store.snapshot().authenticated) return of(false);
       const selected = this.loyaltyStore.selectedChoiceBenefitInfoSubject.value;
       if (selected) return of(selected.some(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY));
       return this.loyalty.getSelectBenefits().pipe(
-        switchMap((benefits) => this.readGuestBenefits(benefits?.choiceBenefits ?? [])),
+        filter((benefits) => !!benefits),
+        switchMap(({ choiceBenefits }) => this.readGuestBenefits(choiceBenefits)),
         map((answers) => answers.some(({ guestBenefit }) => guestBenefit?.BenefitName === ChoiceBenefitCode.BDDY)),
-        catchError(() => of(false)),
+        catchError(() => EMPTY),
+        defaultIfEmpty(true),
       );
     });
   }

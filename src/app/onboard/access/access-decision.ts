@@ -175,10 +175,6 @@ export class AccessDecision {
     const { flight, refresh } = check;
     if (!flight) return of(LIMITED_ACCESS);
     return this.nextTrip.getBooking(flight, refresh).pipe(
-      catchError((error: unknown) => {
-        this.errors.processError(new Error('WiFi Next Trip Error'), { error, flight: nameOf(flight) });
-        return of(null);
-      }),
       switchMap((booking) => {
         if (!booking) return of(BOOKING_NOT_FOUND);
         return this.trip.setNextTripInfo(booking, flight) ? this.judgeTrip(check, booking) : of(BOOKING_NOT_FOUND);

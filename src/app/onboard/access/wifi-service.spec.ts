@@ -81,6 +81,14 @@ it('concludes that nobody is on board only after a second lost answer', async ()
   expect(await check()).toBe('UNAVAILABLE');
 });
 
+it('sells no wifi to a member whose bundle may include it, if the trip can’t be read', async () => {
+  const { airline, check } = await start('dario@tavro.example');
+  await takeOnBoard(airline, 'BUNDLE');
+  await airline.trouble({ operation: 'nextTrip', status: 503 });
+  expect(await check()).toBe('UNKNOWN');
+  expect(await check()).toBe('SPONSORED_ACCESS_ELIGIBLE');
+});
+
 it('gives wifi to everybody while its fee is waived, but to nobody without a connection to the ground', async () => {
   const { airline, flags, check } = await start();
   flags.switch({ [FeatureFlag.WaiveWifiFee]: true });

@@ -393,7 +393,7 @@ export class WifiLandingPage {
   }
 
   private tellOfFailure(text: string, failure: unknown) {
-    this.message.tell(text, { timeout: 5000 });
+    this.message.tell(text, { failure, timeout: 5000 });
     this.errors.processError(failure);
     return EMPTY;
   }

@@ -22,7 +22,7 @@ import { GooglePayIcon } from '../wallets/google-pay-icon';
     >
       <span class="grid min-w-0 gap-1">
         @if (isEmpty()) {
-          <span>Select Payment Method</span>
+          <span class="text-primary-dark">Select Payment Method</span>
         }
         @if (missingPaymentMethod()) {
           <span class="text-sm text-danger">*Please select payment method for amount due</span>
@@ -41,7 +41,7 @@ import { GooglePayIcon } from '../wallets/google-pay-icon';
         <!-- Hidden, not removed, because the provider's script fills it in before it is shown. -->
         <span [hidden]="!upliftPayment()"><shared-uplift-from-pricing leadingText="Pay Monthly from" /></span>
       </span>
-      <shared-chevron-icon variant="mini" [class]="missingPaymentMethod() ? 'text-danger' : 'text-muted'" />
+      <shared-chevron-icon variant="mini" [class]="missingPaymentMethod() ? 'text-danger' : 'text-primary-dark'" />
       <ion-ripple-effect />
     </button>
   `,

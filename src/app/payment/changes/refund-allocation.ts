@@ -2,7 +2,7 @@ import type { Booking, Payment } from '../../core/model/booking/booking';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { loyaltyTransferFee } from '../../core/model/money/booking-totals';
 import { PaymentCode } from '../../core/model/payment/payment-code';
-import { amountLeft, sumOfPayments } from '../../core/model/payment/uncharged-payments';
+import { amountsLeft, sumOfPayments } from '../../core/model/payment/uncharged-payments';
 
 const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 const withAmount = (payment: Payment, amount: number): Payment => ({ ...payment, amounts: { ...payment.amounts, amount } });
@@ -42,8 +42,8 @@ function spreadAmountOverPayments(amount: number, payments: readonly Payment[]):
  * rest.
  */
 export function allocateRefundToPayments(booking: Booking, refundAmount: number, shareOfPoints: number): Payment[] {
-  const all = booking.payments ?? [];
-  const open = all.map((payment) => withAmount(payment, amountLeft(payment, all))).filter((payment) => amountOf(payment) > 0);
+  const left = [...amountsLeft(booking.payments ?? [])];
+  const open = left.map(([payment, amount]) => withAmount(payment, amount)).filter((payment) => amountOf(payment) > 0);
   const having = (isMeant: (code: Payment['code']) => boolean) => open.filter(({ code }) => isMeant(code));
 
   const points = deductFeeFromPayments(

@@ -172,12 +172,25 @@ it.each<[string, amount: number, toPoints: number, fee: number, [string, number]
   expect(payments).toEqual(before);
 });
 
-it('takes earlier refunds and credits off the payments that they belong to', () => {
-  const back = (parentPaymentId: string, code: string, amount: number) => ({ code, amounts: { amount }, details: { parentPaymentId } });
-  const cards = [payment('one', 'VI', 100), back('one', 'CS', -23.4), payment('two', 'MC', 40), back('two', 'MC', -40)];
-  const refunded = allocateRefundToPayments(aBooking({ payments: [...cards, payment('three', 'CF', 30)] }), 500, 0);
+it.each([
+  ['their keys', 'one', 'two'],
+  ['numbers that nobody knows', 17, 18],
+])('takes earlier refunds and credits off the payments that they name by %s', (_, one, two) => {
+  const back = (parentPaymentId: string | number, code: string, amount: number, accountNumber?: string) => {
+    return { code, amounts: { amount }, details: { parentPaymentId, accountNumber } };
+  };
+  const payments = [
+    payment('one', 'VI', 100, 'XXXX4321'),
+    payment('points', 'LY', 15, '5550007777'),
+    payment('two', 'MC', 40, 'XXXX1234'),
+    payment('three', 'MC', 30, 'XXXX1234'),
+    back(one, 'CS', -23.4, '9900001234'),
+    back(two, 'MC', -40, 'XXXX1234'),
+    back(one, 'VI', -10, 'XXXX4321'),
+  ];
+  const refunded = allocateRefundToPayments(aBooking({ payments }), 500, 0);
   expect(refunded.map(({ code, amounts }) => [code, amounts!.amount])).toEqual([
-    ['VI', 76.6],
-    ['CF', 30],
+    ['VI', 66.6],
+    ['MC', 30],
   ]);
 });

@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
-import { enterPage } from '../../../testing/page-visit';
+import { enterPage, leavePage } from '../../../testing/page-visit';
 import { sellTrip } from '../../../testing/sell-trip';
 import { textWithPrices } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
@@ -25,6 +25,7 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { PlatformService } from '../../platform/device/platform-service';
+import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -95,6 +96,22 @@ it.each<[string, [form: boolean, drawer: boolean, isPhone: boolean], (keyof type
     const shown = (Object.keys(PARTS) as (keyof typeof PARTS)[]).filter((part) => element.querySelector(PARTS[part]));
     expect(shown).toEqual(parts);
   });
+});
+
+it('keeps the typed card if the flag for its form changes, until the next visit', async () => {
+  setUp({ [FeatureFlag.PaymentRedesignPaymentMobile]: true });
+  await sellTrip();
+  const fixture = await open();
+  const name = () =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('shared-payment-methods-v2 [autocomplete=cc-name]');
+  await vi.waitFor(() => expect(name()).toBeTruthy());
+  name()!.value = 'Ada Kline';
+  (TestBed.inject(FeatureFlagService) as unknown as TestFlags).switch({ [FeatureFlag.PaymentRedesignPaymentMobile]: false });
+  await fixture.whenStable();
+  expect(name()?.value).toBe('Ada Kline');
+  await leavePage(fixture);
+  await enterPage(fixture);
+  await vi.waitFor(() => expect((fixture.nativeElement as HTMLElement).querySelector(PARTS.dialogs)).toBeTruthy());
 });
 
 it.each([
@@ -173,7 +190,8 @@ it('names a fare once if all flights have the same one', async () => {
 
 /** Opens the page with the question about trip protection. */
 async function openWithProtection(flags?: ConstructorParameters<typeof TestFlags>[0]) {
-  await signIn(setUp(flags));
+  const airline = setUp(flags);
+  await signIn(airline);
   await sellTrip({ destination: 'LAS' });
   await nameGuests();
   const store = TestBed.inject(StoreService);
@@ -182,7 +200,7 @@ async function openWithProtection(flags?: ConstructorParameters<typeof TestFlags
   const element = fixture.nativeElement as HTMLElement;
   const answers = () => [...element.querySelectorAll<HTMLInputElement>('shared-insurance-card input[type=radio]')];
   await vi.waitFor(() => expect(answers()).toHaveLength(2));
-  return { store, fixture, element, answers };
+  return { airline, store, fixture, element, answers };
 }
 
 it('focuses the question about trip protection if the traveller wants to pay without an answer', async () => {
@@ -206,6 +224,19 @@ it('tells travellers when the trip protection that they have chosen is withdrawn
   await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
   expect(payment.isPurchasingInsurance()).toBe(false);
 });
+
+it('says when the price of the chosen trip protection can’t be read, and asks again when the traveller tries again', async () => {
+  const { airline, store, element, answers } = await openWithProtection();
+  answers()[0]!.click();
+  await airline.trouble({ operation: 'quote', status: 503, times: 4 });
+  store.appliedTavroPointsSubject.next(1000);
+  const notice = () => element.querySelector('app-load-failure');
+  const isShown = () => expect(notice()?.textContent).toContain('We couldn’t load the price of trip protection');
+  await vi.waitFor(isShown, 8000);
+  expect(element.textContent).not.toContain('no longer available');
+  notice()!.querySelector('button')!.click();
+  await vi.waitFor(() => expect(answers().map(({ checked }) => checked)).toEqual([false, false]));
+}, 15_000);
 
 it.each([
   ['offers trip protection', 'is late', { late: 5500 }, true],

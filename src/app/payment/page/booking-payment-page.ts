@@ -1,5 +1,5 @@
 import type { ElementRef } from '@angular/core';
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, untracked, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { guestCountText } from '../../core/model/booking/guest-count-text';
@@ -49,7 +49,10 @@ export class BookingPaymentPage extends PaymentPageBase {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly waysOnOffer = waysOnOffer();
 
-  protected readonly isFormInPage = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignPaymentMobile);
+  /** Read once a visit, because a typed card is gone with its form. */
+  protected readonly isFormInPage = computed(
+    () => this.load.state() === 'ready' && untracked(() => this.flags.isEnabledSync(FeatureFlag.PaymentRedesignPaymentMobile)),
+  );
   protected readonly hasDrawer = this.flags.isEnabledSignal(FeatureFlag.PaymentRedesignDrawer);
   /** On a wide screen the total is beside the form instead, and the button below the form. */
   protected readonly paysInDrawer = computed(() => this.hasDrawer() && this.platform.compactViewport());

@@ -99,7 +99,7 @@ export class FirstPass {
           tap((committed) => this.refuseEmptyChange(held, booking, committed)),
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
-            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking)]).pipe(
+            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking).pipe(catchError(() => of(null)))]).pipe(
               map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
             ),
           ),
@@ -207,7 +207,7 @@ export class FirstPass {
     );
   }
 
-  /** Asks the airline what it gives back. Null if that is nothing, or if it can't be read. */
+  /** Asks the airline what it gives back. Null if that is nothing. */
   readRefunds(booking: Booking): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
@@ -217,7 +217,6 @@ export class FirstPass {
         const { customerCredits, refunds } = data?.previewRefunds ?? {};
         return summarizeRefundsAndCredits(customerCredits ?? [], refunds ?? [], booking, ownNumbers(this.store));
       }),
-      catchError(() => of(null)),
     );
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { defer, map, of, shareReplay, Subject, takeUntil, tap } from 'rxjs';
+import { catchError, defer, map, of, shareReplay, Subject, takeUntil, tap } from 'rxjs';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -25,6 +25,7 @@ export interface PassOptions {
 }
 
 const REFUNDS_CHANGED = 'What you get back has changed. Please check it before you continue.';
+const REFUNDS_UNKNOWN = "We couldn't check what you get back. If you continue, it may be a refund or a flight credit.";
 
 /** Ignores the accounts: the same one may have another name once the member's data has arrived. */
 const isSame = (one: RefundSummary | null, other: RefundSummary) =>
@@ -95,7 +96,8 @@ export class PaymentPass {
 
   /**
    * Asks once more what the airline gives back, because that also depends on the time: a full refund ends a day after the purchase. Emits
-   * whether the page has shown this. If it hasn't, it now does, and the traveller is told. Ends without a value if the traveller leaves.
+   * whether the page has shown this. If it hasn't, it now does, and the traveller is told. Without an answer, the page no longer promises
+   * anything, and the next press may go on. Ends without a value if the traveller leaves.
    */
   confirmRefunds(): Observable<boolean> {
     return defer(() => {
@@ -106,12 +108,21 @@ export class PaymentPass {
       map((refunds) => {
         // After a refused commit, the session already contains the refunds, and the airline lists no others.
         if (!refunds?.refundsAndCredits.length || isSame(this.facts()?.refunds ?? null, refunds)) return true;
-        this.factsCell.update((facts) => facts && { ...facts, refunds });
-        this.refundsMessage.tell(REFUNDS_CHANGED);
+        this.correctRefunds(refunds, REFUNDS_CHANGED);
         return false;
+      }),
+      catchError(() => {
+        const isPromised = !!this.facts()?.refunds?.refundsAndCredits.length;
+        if (isPromised) this.correctRefunds(null, REFUNDS_UNKNOWN);
+        return of(!isPromised);
       }),
       takeUntil(this.ended$),
     );
+  }
+
+  private correctRefunds(refunds: RefundSummary | null, words: string) {
+    this.factsCell.update((facts) => facts && { ...facts, refunds });
+    this.refundsMessage.tell(words);
   }
 
   private begin(options: PassOptions): Observable<true> {

@@ -21,6 +21,7 @@ import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { getSsrs } from '../../core/requests/booked-ssrs';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
@@ -121,6 +122,17 @@ it('shows what a new booking costs, and its lines add up to the total', async ()
   ]);
 });
 
+it('shows no price for a booking that came with an error after a reload, and reads it again at the next try', async () => {
+  const { airline, payment, store, balanceDue, visit } = await buyTrip();
+  const price = balanceDue();
+  payment.destroy(visit);
+  store.bookingSubject.next(null);
+  await airline.trouble({ operation: 'bookingFromState', flawed: true });
+  await expect(firstValueFrom(payment.initialize())).rejects.toThrow('could not be read');
+  await firstValueFrom(payment.initialize());
+  expect(payment.totalDue()).toBe(price);
+});
+
 it('charges only for the bag when one is added to a booked trip, even if a hotel is still selected', async () => {
   const { payment } = await openTrip();
   const hotels = TestBed.inject(ExpediaService);
@@ -137,6 +149,19 @@ it('charges only for the bag when one is added to a booked trip, even if a hotel
     [],
     0,
   ]);
+});
+
+it('gives nothing back for a bag whose fee an agent has waived', async () => {
+  const { airline, payment, store } = open();
+  const recordLocator = await airline.copyTrip('LOADED', 'Waived');
+  await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator, lastName: 'Waived' }));
+  const { token, booking } = store.snapshot();
+  const ssrKeys = getSsrs(booking, { ssrCodes: [SsrCode.CheckedBag1] }).map(({ ssrKey }) => ssrKey);
+  await firstValueFrom(TestBed.inject(SsrService).vexaRemoveSsrsGraph({ dotrezToken: token!.token, ssrKeys }));
+  await firstValueFrom(payment.initialize());
+  expect(payment.bagChangesDetails().removedCount).toBe(1);
+  expect([payment.totalAmount(), payment.bagChangesTotal()]).toEqual([0, 0]);
 });
 
 it('charges what is still owed for the trip together with a bag, and tells the two apart', async () => {

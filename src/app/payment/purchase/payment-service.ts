@@ -83,7 +83,7 @@ export class PaymentService {
   readonly infantCount = computed(() => countInfants(this.booking()?.passengers));
 
   /** For the booking alone, in dollars and in points. Payments that were made but not charged are still owed. */
-  private readonly due = computed(() => amountsDue(this.booking(), this.committedBooking()));
+  readonly due = computed(() => amountsDue(this.booking(), this.committedBooking()));
   private readonly balanceDue = computed(() => this.due().dollars);
 
   /** What the traveller owed for the booked trip before the change. The airline charges it together with the change. */

@@ -6,7 +6,7 @@ import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
-import { amountLeft, amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { amountsLeft, amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -53,7 +53,8 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const { dollars } = amountsDue(booking, original);
   const given = unchargedPayments(booking, original);
   // Fares priced in points are paid with points, whatever pays the rest.
-  const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && amountLeft(payment, given) > 0);
+  const left = amountsLeft(given);
+  const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && left.get(payment));
   const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   const { balanceDue = 0 } = booking?.breakdown ?? {};
   // If the traveller has chosen something cheaper since, the card would still pay the old price, and get the difference as a flight credit.

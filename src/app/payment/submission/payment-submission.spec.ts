@@ -86,6 +86,15 @@ const handlerOf = (means: PaymentMeans) => ({
   finish: vi.fn<NonNullable<PaymentHandler['finish']>>(),
 });
 
+/** Adds a checked bag for the first guest to the session's booking. */
+async function addBag() {
+  const ssrs = TestBed.inject(SsrService);
+  const { passengers } = TestBed.inject(StoreService).snapshot().booking!;
+  const offers = await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys: [passengers[0]!.value.passengerKey] }));
+  const [bag] = getAvailableSsrs(offers.data!.ssrAvailability, { ssrCodes: [SsrCode.CheckedBag1] });
+  await firstValueFrom(ssrs.addSsrs([{ ssrKey: bag!.passengersAvailability[0]!.value.ssrKey, count: 1 }]));
+}
+
 /** A new trip for two on the payment page. `patience` is how long to wait for a commit, in milliseconds. */
 async function start({ lastName = 'Kline', patience = 3000, member = '', providers = [] as Provider[] } = {}) {
   const airline = new TestAirline();
@@ -376,6 +385,60 @@ it.each([
   expect(await taken()).toBe(said);
 });
 
+it.each<[string, PaymentMeans?]>([['a new trip'], ['a trip that is on hold', { by: 'later' }], ['a bag on a paid trip', card()]])(
+  'asks for the same amount after the card for %s was declined, also after a reload, and charges it once',
+  async (_, booksWith) => {
+    const { store, payments, pay, taken } = await start({ member: MAYA });
+    const reload = async () => {
+      payments.destroy(payments.initialize());
+      await firstValueFrom(payments.initialize());
+      return payments.totalDue();
+    };
+    if (booksWith) {
+      vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
+      await pay(booksWith);
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+      const { recordLocator } = store.snapshot().booking!;
+      await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
+    }
+    if (booksWith?.by === 'card') await addBag();
+    const [before, due] = [await taken(), await reload()];
+    expect(due).toBeGreaterThan(0);
+    expect((await pay(card('4000000000000002'))).is).toBe('refused');
+    expect([payments.totalDue(), await reload()]).toEqual([due, due]);
+    payments.updatePointsAndTotal(1234);
+    expect((await pay()).is).toBe('booked');
+    expect(await taken()).toBe(addAmounts(before, due));
+  },
+);
+
+it.each([
+  ['', false],
+  [', also if a reload has cut off the payment', true],
+])('calls a trip paid although the airline first shows it as it was on hold%s', async (_, isCutOff) => {
+  const { airline, store, payments, submission, pay, taken, said } = await start({ patience: 2400 });
+  vi.spyOn(TestBed.inject(TravelProService), 'isTravelPro', 'get').mockReturnValue(true);
+  await pay({ by: 'later' });
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
+  if (isCutOff) {
+    await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
+    await airline.trouble({ operation: 'bookingFromState', status: 503 });
+    expect((await pay()).is).toBe('unknown');
+    await airline.endTrouble();
+  }
+  await airline.trouble({ operation: 'bookingRetrieve', old: true, times: 2 });
+  const outcome = firstValueFrom(submission.outcome$);
+  if (isCutOff) submission.enter();
+  else void pay();
+  expect((await outcome).is).toBe('booked');
+  const booking = store.snapshot().booking!;
+  // The next change is compared with the paid trip.
+  const comparedWith = TestBed.inject(BookingDataService).startOf(booking);
+  expect([booking.breakdown!.balanceDue, comparedWith?.breakdown!.balanceDue, await taken()]).toEqual([0, 0, said]);
+});
+
 it.each([
   ['closes the message about a refused card', 'Kline', '4000000000000002', ['Oops! Looks like']],
   ['keeps the message about a half-paid trip', 'Short', undefined, []],
@@ -515,19 +578,16 @@ it('charges nothing for a bag that was refused and then removed again, instead o
   const { airline, store, payments, told, pay, count, taken, said } = await start();
   await pay();
   vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
-  const { recordLocator, passengers } = store.snapshot().booking!;
+  const { recordLocator } = store.snapshot().booking!;
   await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
-  const ssrs = TestBed.inject(SsrService);
-  const offers = await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys: [passengers[0]!.value.passengerKey] }));
-  const [bag] = getAvailableSsrs(offers.data!.ssrAvailability, { ssrCodes: [SsrCode.CheckedBag1] });
-  await firstValueFrom(ssrs.addSsrs([{ ssrKey: bag!.passengersAvailability[0]!.value.ssrKey, count: 1 }]));
+  await addBag();
   await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
   expect((await pay()).is).toBe('refused');
 
   // The traveller leaves the page to remove the bag.
   payments.destroy(payments.initialize());
   const ssrKeys = getSsrs(store.snapshot().booking, { ssrCodes: [SsrCode.CheckedBag1] }).map(({ ssrKey }) => ssrKey);
-  await firstValueFrom(ssrs.vexaRemoveSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys }));
+  await firstValueFrom(TestBed.inject(SsrService).vexaRemoveSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys }));
   expect((await pay({ by: 'nothing' })).is).toBe('refused');
   expect(told.at(-1)).toContain("we can't lower that. Please open your trip again from My Trips and start the change anew.");
   expect([await count('addRefunds'), await taken()]).toEqual([0, said]);

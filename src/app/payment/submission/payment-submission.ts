@@ -1,37 +1,16 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import {
-  catchError,
-  defer,
-  EMPTY,
-  filter,
-  finalize,
-  from,
-  ignoreElements,
-  map,
-  merge,
-  of,
-  Subject,
-  switchMap,
-  take,
-  takeUntil,
-  tap,
-} from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
-import { requestOf } from '../../core/booking/booking-data-service';
-import { TRIP_CHANGED } from '../../core/booking/news-of';
-import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
 import type { PurchaseRecord } from '../../core/booking/purchase-record';
-import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { TravelProService } from '../../core/booking/travel-pro-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { amountsDue } from '../../core/model/payment/uncharged-payments';
 import { flowOf } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
@@ -41,7 +20,6 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { InternationalConsentService } from '../consent/international-consent-service';
 import { Balances } from '../purchase/balances';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
@@ -57,15 +35,13 @@ import {
   LATER_HELD,
   LATER_PAID,
   LATER_UNPAID,
-  PREMIUM_CHANGED,
   REWARDS_CHANGED,
-  roomUncheckedWords,
   TRY_AGAIN,
 } from './failure-words';
-import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
 import type { PaidTrip, Press } from './payments-of-press';
+import { PressChecks } from './press-checks';
 
 export type PaymentPhase = 'idle' | 'checking' | 'paying' | 'booked' | 'unknown';
 
@@ -84,14 +60,11 @@ export class PaymentSubmission {
   private readonly payments = inject(PaymentService);
   private readonly payment = inject(BookingPayment);
   private readonly cards = inject(CardSaving);
-  private readonly hotelPrice = inject(HotelPriceCheck);
-  private readonly consent = inject(InternationalConsentService);
+  private readonly checks = inject(PressChecks);
   private readonly notice = inject(OutcomeNotice);
   private readonly rewardsNotice = failureMessage();
   private readonly pending = inject(PendingCommit);
   private readonly commits = inject(BookingCommitService);
-  private readonly cases = inject(SelfServeApiService);
-  private readonly outdated = inject(OutdatedTrip);
   private readonly travelPro = inject(TravelProService);
   private readonly balances = inject(Balances);
   private readonly timer = inject(PaymentTimerService);
@@ -125,45 +98,25 @@ export class PaymentSubmission {
     // Beside the messages about missing fields, the notice about the last refusal would look like a new one.
     this.notice.dismissRefusal();
     this.rewardsNotice.close();
-    if (this.isMissing(handler)) return;
+    if (this.checks.isMissing(handler)) return;
     this.phaseCell.set('checking');
-    const [rewards, premium] = [this.rewardsApplied(), this.premiumShown()];
     void this.notice.dismiss();
-    let isAuthorised = false;
-    this.checkAmounts()
+    this.checks
+      .pass(handler)
       .pipe(
-        // Without a hotel this still runs within the press, the only moment at which a wallet can open its sheet.
-        switchMap(() => {
-          const said = this.amountsSaid();
-          return handler.authorise().pipe(map((means) => ({ means, said })));
-        }),
-        take(1),
-        tap(() => (isAuthorised = true)),
-        // Only after `authorise`, because browsers open a wallet's sheet only in direct response to a press.
-        switchMap((authorised) => this.confirmNoOffer().pipe(map(() => authorised))),
-        switchMap((authorised) => this.consent.submitConsent().pipe(map(() => authorised))),
-        filter(() => {
-          // The card would have to pay more than the page showed at the press.
-          if (this.rewardsApplied() !== rewards) throw new Error('The applied points or credits have changed.');
-          return this.confirmPremium(premium);
-        }),
         takeUntil(this.left$),
         catchError((failure: unknown) => {
           this.notice.tellOfStop(TRY_AGAIN, failure);
           return EMPTY;
         }),
-        finalize(() => {
-          if (this.phase() !== 'checking') return;
-          this.phaseCell.set('idle');
-          if (isAuthorised) handler.finish?.();
-        }),
+        finalize(() => this.phase() === 'checking' && this.phaseCell.set('idle')),
       )
       .subscribe(({ means, said }) => this.pay(means, said, this.payments.isNewBooking(), handler));
   }
 
   /** Pays with the means set in `PaymentService`, for pages that have already checked everything themselves. */
   onSubmit(useExternalReferral = true): void {
-    if (this.isFree()) this.pay(this.payments.means(), this.amountsSaid(), useExternalReferral);
+    if (this.isFree()) this.pay(this.payments.means(), this.payments.due(), useExternalReferral);
   }
 
   /**
@@ -250,51 +203,10 @@ export class PaymentSubmission {
    */
   private leadOnIfBooked() {
     const recordLocator = this.payments.booking()?.recordLocator;
-    const { dollars, points } = this.amountsSaid();
+    const { dollars, points } = this.payments.due();
     const isBooked = !!recordLocator && !dollars && !points && this.router.url.startsWith(MobileBookingRoutes.Payment);
     this.phaseCell.set(isBooked ? 'booked' : 'idle');
     if (isBooked) this.outcomes.next({ is: 'booked', recordLocator });
-  }
-
-  /** Emits if the hotel still costs, and the airline still gives back, what the page shows. */
-  private checkAmounts(): Observable<true> {
-    return this.hotelPrice.check().pipe(
-      catchError((failure: unknown) => {
-        this.notice.tellOfStop(roomUncheckedWords(this.payments.hotel()?.propertyName), failure);
-        return EMPTY;
-      }),
-      filter(Boolean),
-      switchMap(() => this.payments.confirmRefunds()),
-      filter(Boolean),
-    );
-  }
-
-  /**
-   * Emits unless the airline has offered something for the flights of a cancellation while the traveller was on the page. They would pay to
-   * give that up, so the trip opens instead and shows them their choices.
-   */
-  private confirmNoOffer(): Observable<true> {
-    return defer(() => {
-      const [before, booking] = [this.payments.originalBooking(), this.payments.booking()];
-      const isCancellation = !!before && !!booking && booking.journeys.length < before.journeys.length;
-      // Only members can see what they are offered.
-      if (!isCancellation || !this.store.authenticatedSubject.value) return of<true>(true);
-      const bookingKey = before.bookingKey ?? '';
-      return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
-        map((infos) => !!infos.get(bookingKey)?.selfServableChoices.length),
-        catchError(() => of(false)),
-        switchMap((isOffered) =>
-          isOffered ? from(this.outdated.showNews(TRIP_CHANGED, requestOf(before))).pipe(ignoreElements()) : of<true>(true),
-        ),
-      );
-    });
-  }
-
-  /** Runs both checks, so that the traveller sees everything that is missing at once. */
-  private isMissing(handler: PaymentHandler) {
-    const isConsentMissing = this.consent.isMissing();
-    if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    return handler.showMissing() || isConsentMissing;
   }
 
   /** Whether a press may pay. If the trip is already paid, the press leads to the confirmation instead. */
@@ -312,27 +224,6 @@ export class PaymentSubmission {
     const { booking } = this.store.snapshot();
     if (booking === inHand) return true;
     return booking?.recordLocator === outcome.recordLocator && !booking.breakdown?.balanceDue && !booking.breakdown?.pointsBalanceDue;
-  }
-
-  private rewardsApplied() {
-    return `${this.payments.appliedPoints()} ${this.payments.appliedFlightCredits()}`;
-  }
-
-  /** What the page shows as due for trip protection. */
-  private premiumShown() {
-    return this.payments.isPurchasingInsurance() ? this.payments.insurancePrice() : 0;
-  }
-
-  /** The insurer's price follows the address and the points with a delay, so it may only arrive while the hotel room is being checked. */
-  private confirmPremium(shown: number) {
-    const isAsShown = this.premiumShown() === shown;
-    if (!isAsShown) this.notice.tellOfStop(PREMIUM_CHANGED);
-    return isAsShown;
-  }
-
-  /** What the page shows as due for the booking itself, without trip protection and the hotel. */
-  private amountsSaid() {
-    return amountsDue(this.payments.booking(), this.payments.committedBooking());
   }
 
   private pay(means: PaymentMeans, said: Press['said'], sendReferral: boolean, handler?: PaymentHandler) {

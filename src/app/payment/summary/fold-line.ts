@@ -13,7 +13,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
   host: { class: 'block' },
   template: `
     <div class="flex items-center gap-1 large-letters:flex-wrap">
-      <div class="relative flex min-h-13 min-w-0 flex-1 flex-wrap items-center justify-end gap-x-3 large-letters:basis-1/2">
+      <div class="relative flex min-h-13 min-w-0 flex-1 flex-wrap items-center gap-x-3 large-letters:basis-1/2">
         <ng-content select="[icon]" />
         <!-- If a name has a word that doesn't fit beside the amount, the amount moves below it. -->
         <div class="max-w-[calc(100%-3rem)] flex-1 py-1.5 wrap-break-word large-letters:max-w-full large-letters:basis-1/2">
@@ -33,7 +33,7 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
             </p>
           }
         </div>
-        <div class="flex min-h-8 items-center gap-3 large-letters:gap-1">
+        <div class="ms-auto flex min-h-8 items-center gap-3 large-letters:gap-1">
           <ng-content select="[amount]" />
           <!-- The browser draws rotated elements above the button, so the chevron would take its press. -->
           <shared-chevron-icon

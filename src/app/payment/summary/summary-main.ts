@@ -10,6 +10,7 @@ import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoi
 import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { AncillaryDifferences } from '../../core/model/booking/ancillary-differences';
 import { Flows, LoyaltyTier } from '../../core/model/booking/booking-codes';
+import { changedPlaces } from '../../core/model/booking/changed-places';
 import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -180,7 +181,7 @@ export class SummaryMain {
     // A second press while the list is loading would open it twice.
     if (this.isOpening) return;
     this.isOpening = true;
-    const journeyKey = this.isAdjustingSome() ? (this.queryParams()['journeyKey'] as string | undefined) : undefined;
+    const journeyKey = this.isAdjustingSome() ? this.namedJourney() : undefined;
     const componentProps =
       kind === 'extras'
         ? { adjustingJourney: !!journeyKey || !canEdit(kind, this.flow()) }
@@ -196,8 +197,8 @@ export class SummaryMain {
     }
   }
 
-  /** Without a journey, the page begins with the one in this page's address, or else with the first. */
-  protected quickEdit(step: Parameters<typeof quickEditAddress>[0], journeyKey?: string) {
+  /** Without a journey, the page begins where something has changed, or else with the journey in this page's address. */
+  protected quickEdit(step: Parameters<typeof quickEditAddress>[0], journeyKey = this.changedJourney(step)) {
     const { path, queryParams } = quickEditAddress(step, this.flow(), journeyKey);
     // The address of a change names the trip, which the next page needs too.
     const namesTrip = [Flows.ModifyBooking, Flows.CheckIn, Flows.AcknowledgeChange].includes(this.flow());
@@ -208,8 +209,23 @@ export class SummaryMain {
   private editableKeys(kind: PurchaseKind) {
     const [booking, committed, flow] = [this.payment.booking(), this.payment.originalBooking(), this.flow()];
     if (!booking || !canEdit(kind, flow)) return [];
-    const named = this.queryParams()['journeyKey'] as string | undefined;
-    return getEditableJourneys(booking, committed, flow, named).map(({ journeyKey }) => journeyKey);
+    const first = this.changedJourney(kind);
+    return getEditableJourneys(booking, committed, flow, this.namedJourney())
+      .map(({ journeyKey }) => journeyKey)
+      .sort((a, b) => Number(b === first) - Number(a === first));
+  }
+
+  private changedJourney(step: Parameters<typeof quickEditAddress>[0]) {
+    const [booking, flow] = [this.payment.booking(), this.flow()];
+    // Only the extras of a booked trip are chosen for a single journey.
+    if (!booking || step === 'passengers' || step === 'hotels' || (step === 'extras' && flow !== Flows.ModifyBooking)) return undefined;
+    const isUnpaid = !this.payment.originalBooking();
+    const keys = changedPlaces(step, booking, this.payment.committedBooking(), isUnpaid).map(({ journeyKey }) => journeyKey);
+    return keys.find((key) => key === this.namedJourney()) ?? keys[0];
+  }
+
+  private namedJourney() {
+    return this.queryParams()['journeyKey'] as string | undefined;
   }
 
   protected async onRemoveHotel() {

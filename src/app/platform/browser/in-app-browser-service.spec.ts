@@ -70,6 +70,16 @@ it('shows the offline page instead when there is no network', async () => {
   expect(open).not.toHaveBeenCalled();
 });
 
+it('closes a page in a tab of its own, which can’t lead the app elsewhere', async () => {
+  const { browser, open } = start();
+  const tab = { opener: window, close: vi.fn() };
+  open.mockReturnValue(tab as unknown as Window);
+  await browser.openPage(site);
+  expect(tab.opener).toBeNull();
+  await browser.close();
+  expect(tab.close).toHaveBeenCalledOnce();
+});
+
 it('does not fail when the browser is already closed', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   await start().browser.close();

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Browser } from '@capacitor/browser';
+import { Capacitor } from '@capacitor/core';
 import { Subject } from 'rxjs';
 import { openOfflinePage } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
@@ -19,6 +20,8 @@ export class InAppBrowserService extends BrowserService {
   private connected = true;
   /** The signed-in traveller's customer number. */
   private appId: string | null = null;
+  /** The last page that was opened in a tab of its own. */
+  private tab: Window | null = null;
 
   constructor() {
     super();
@@ -36,19 +39,31 @@ export class InAppBrowserService extends BrowserService {
     }
     const address = isOwnSite(url) ? tagOwnSiteLink(url, this.appId, options.utmTags) : url;
     if (options.useExternalBrowser) {
-      window.open(address, '_system');
+      window.open(address, '_system', 'noopener');
       return true;
     }
-    const { presentationStyle = 'popover', target: windowName } = options;
-    await Browser.open({ url: address, presentationStyle, windowName, toolbarColor: '#001633' });
+    const { presentationStyle = 'popover', target = '_blank' } = options;
+    if (Capacitor.isNativePlatform()) await Browser.open({ url: address, presentationStyle, toolbarColor: '#001633' });
+    else this.openTab(address, target);
     return true;
   }
 
   override async close() {
+    const { tab } = this;
+    this.tab = null;
+    if (tab) return tab.close();
     try {
       await Browser.close();
     } catch (error) {
       console.warn('The browser was not closed, most likely because it was not open.', error);
     }
+  }
+
+  /** The page can't lead the app's own tab elsewhere. With "noopener" the app couldn't close the page. */
+  private openTab(address: string, target: string) {
+    const tab = window.open(address, target);
+    if (!tab || tab === window) return;
+    tab.opener = null;
+    this.tab = tab;
   }
 }

@@ -6,4 +6,6 @@ export const lazily = <T>(load: () => Promise<T>): Promise<T> =>
 
 /** Whether a script could not be fetched, according to the browsers' own messages. */
 export const isMissingScript = (error: unknown) =>
-  error instanceof Error && /dynamically imported module|importing a module script failed/i.test(error.message);
+  error instanceof Error &&
+  // Safari says the last one if a server answers with a page.
+  /dynamically imported module|importing a module script failed|not a valid JavaScript MIME type/i.test(error.message);

@@ -4,11 +4,16 @@ import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
 import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
+import { isMissingScript } from '../loading/lazily';
+import { MissingScripts } from '../loading/missing-scripts';
 import { CatalogueMessages } from './catalogue-messages';
 import { NotificationService, NotificationType } from './notification-service';
 
 export interface FailureMessageOptions {
-  /** Why the action failed. If the catalogue has already shown its own message about that, the text isn't shown. */
+  /**
+   * Why the action failed. If the catalogue has already shown its own message about that, the text isn't shown. If a new deployment has
+   * removed the action's script, the page reloads instead.
+   */
   failure?: unknown;
   /** The code of the catalogue's message that the traveller gets instead of a text. */
   catalogued?: string;
@@ -31,6 +36,7 @@ export interface FailureMessage {
 export function failureMessage(lifetime?: DestroyRef): FailureMessage {
   const notifications = inject(NotificationService);
   const catalogue = inject(CatalogueMessages);
+  const scripts = inject(MissingScripts);
   const router = inject(Router);
   const app = inject(EnvironmentInjector).get(DestroyRef);
   let closeLast: (() => unknown) | undefined;
@@ -64,7 +70,7 @@ export function failureMessage(lifetime?: DestroyRef): FailureMessage {
       if (code) closeLast = () => catalogue.close(code);
       else if (text) {
         const options = { type: NotificationType.Error, ...(timeout && { timeout }) };
-        const message = notifications.showNotification(text, options);
+        const message = isMissingScript(failure) ? scripts.renewPage(text) : notifications.showNotification(text, options);
         closeLast = async () => notifications.dismiss(await message);
       }
       if (closeLast && !outlivesPage) closeOnceLeft();

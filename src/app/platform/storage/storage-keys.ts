@@ -17,6 +17,8 @@ export enum StorageKey {
   PassengerForms = 'passengerForms',
   ContactForm = 'bookingContactForm',
   PrimaryContact = 'bookingPrimaryContact',
+  /** The guests' forms as they were before the traveller changed them. Missing if everything is saved. */
+  GuestsBeforeChange = 'guestsBeforeChange',
   /** The ids of the contacts that were saved from the guests' forms of this trip. */
   SavedForTrip = 'savedForTrip',
   BookingTimer = 'bookingExpiry',
@@ -192,6 +194,7 @@ export const STORED = {
   [StorageKey.PassengerForms]: { in: 'session', until: ['new trip end'] },
   [StorageKey.ContactForm]: { in: 'session', until: ['new trip end'] },
   [StorageKey.PrimaryContact]: { in: 'session', until: ['new trip end'] },
+  [StorageKey.GuestsBeforeChange]: { in: 'session', until: ['new trip end'] },
   [StorageKey.SavedForTrip]: { in: 'session', until: ['new trip end'] },
   [StorageKey.AppliedPromoCode]: { in: 'session', until: ['new trip end'] },
   [StorageKey.AppliedRewards]: { in: 'session', until: ['new trip end'] },

@@ -6,9 +6,8 @@ import { StoreService } from '../../core/state/store-service';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
-import { LoadFailure } from '../../ui/page/load-failure';
-import { Skeleton } from '../../ui/skeleton/skeleton';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
+import { LoadState } from '../../ui/page/load-state';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { EmptyList } from '../empty-list';
@@ -19,7 +18,7 @@ import { ModifyStoredAddress } from './modify-stored-address';
 /** The saved billing addresses, which the payment page offers for cards. */
 @Component({
   selector: 'shared-address-list',
-  imports: [ButtonsSecondary, EmptyList, LoadFailure, MapPinIcon, ProfileCard, Skeleton, TrackClick, UiPencil],
+  imports: [ButtonsSecondary, EmptyList, LoadState, MapPinIcon, ProfileCard, TrackClick, UiPencil],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './address-list.html',
 })

@@ -11,10 +11,9 @@ import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
+import { LoadState } from '../../ui/page/load-state';
 import { savesOneByOne } from '../../ui/saving';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { EmptyList } from '../empty-list';
@@ -37,7 +36,7 @@ type OpenDialog = Pick<DialogRef, 'close'>;
 /** The people with whom the traveller often flies. Their details can be filled into later bookings. */
 @Component({
   selector: 'booking-mobile-companions, shared-companions-page-content',
-  imports: [ButtonsPrimary, CompanionCard, EmptyList, LoadFailure, ProfileCard, Skeleton, TrackClick, UserGroup],
+  imports: [ButtonsPrimary, CompanionCard, EmptyList, LoadState, ProfileCard, TrackClick, UserGroup],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './companions-component.html',
 })

@@ -7,7 +7,7 @@ import { LoyaltyService } from '../../core/account/loyalty-service';
 import { failureOf } from '../../core/api/failure';
 import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { StoreService } from '../../core/state/store-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { FlightCreditsTable } from './flight-credits-table';

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { delivered } from '../../core/account/delivered';
 import { UserService } from '../../core/account/user-service';
 import { StoreService } from '../../core/state/store-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { savesOneByOne } from '../../ui/saving';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { ContactCard } from './contact-card';

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { delivered } from '../../core/account/delivered';
 import { UserService } from '../../core/account/user-service';
 import { StoreService } from '../../core/state/store-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { MessagesCard } from './messages-card';
 import { TravelWishesCard } from './travel-wishes-card';

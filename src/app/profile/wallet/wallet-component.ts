@@ -10,9 +10,8 @@ import { ACCEPTED_CARDS } from '../../payment/card/card-marks';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { UiPencil } from '../../ui/icons/ui-pencil';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { loadAtOnce } from '../../ui/page/load-at-once';
-import { LoadFailure } from '../../ui/page/load-failure';
-import { Skeleton } from '../../ui/skeleton/skeleton';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
+import { LoadState } from '../../ui/page/load-state';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { Badge } from '../../widgets/badge/badge';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
@@ -37,9 +36,8 @@ const MOST_CARDS = 10;
     CardNamePipe,
     CreditCardIcon,
     EmptyList,
-    LoadFailure,
+    LoadState,
     ProfileCard,
-    Skeleton,
     TrackClick,
     UiPencil,
   ],

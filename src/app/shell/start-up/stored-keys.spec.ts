@@ -16,7 +16,7 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 /** What travellers enter for a new trip. */
 const ENTERED = [
   ...['selectedCompanions', 'tickedLapInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
-  ...['savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft', 'formerGuests'],
+  ...['guestsBeforeChange', 'savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft', 'formerGuests'],
 ];
 const SESSION = [
   'tavroSession',

@@ -3,8 +3,10 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, map, of, shareReplay, switchMap, takeLast, takeUntil, tap, throwError } from 'rxjs';
 import { isOutcomeUnknown } from '../../core/api/failure';
 import type { Booking } from '../../core/model/booking/booking';
+import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import { inDollars } from '../../core/model/money/whole-prices';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
@@ -84,7 +86,7 @@ export class CarCart {
       return this.fetchCarQuote(car as CarAvailabilityItem, booking).pipe(
         tap((quoted) => (key = quoted)),
         switchMap((quoted) => this.addQuoted(quoted, booking)),
-        tap(() => this.state.selectedCar.next(car)),
+        tap(() => this.state.selectedCar.next(this.atCurrentPrice(car, key))),
         catchError((error: unknown) => this.takeOut(key).pipe(switchMap(() => throwError(() => error)))),
       );
     });
@@ -235,6 +237,16 @@ export class CarCart {
       switchMap(() => this.orders.addOrderParameters(key, itemKeys(), arrivalFlight(booking))),
       switchMap(() => this.orders.fetchOrder()),
     );
+  }
+
+  /** The company may have changed the price since the search. */
+  private atCurrentPrice(car: Car, key: string | undefined): Car {
+    const price = getOrderItemPrice(this.state.order?.orderItemList?.find((item) => item.key === key));
+    const { maxPrice } = car as CarAvailabilityItem;
+    if (!price || !maxPrice || price === maxPrice) return car;
+    const text = `Your rental car now costs ${inDollars(price)} instead of ${inDollars(maxPrice)}.`;
+    void this.notifications.showNotification(text, { type: NotificationType.Warning, timeout: 8000 });
+    return { ...car, maxPrice: price };
   }
 
   /** Removes a half-added car. A car that was in the order before stays, because it may be paid for. */

@@ -1,7 +1,8 @@
 import type { AddOn, Booking, Entry } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
-import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import { subtractAmounts } from '../../core/model/money/amounts';
+import { AddOnStatus, AddOnType, CollectType } from '../../core/model/wire-enums';
 import { TravelCommerceAction } from '../api/order-codes';
 
 type Maybe<T> = T | null | undefined;
@@ -72,5 +73,9 @@ const purchasesOn = (booking: Maybe<Booking>) =>
 export const isCarTakenBack = (held: Maybe<Booking>, now: Maybe<Booking>, committed: Maybe<Booking>) =>
   hasCar(held) && !hasCar(now) && !hasCar(committed) && purchasesOn(now) === purchasesOn(committed);
 
-/** In dollars. */
-export const bookedCarPrice = (booking: Maybe<Booking>) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
+/** What the booking charges for its car, in dollars. The rest, if any, is due at the rental desk. */
+export function bookedCarPrice(booking: Maybe<Booking>) {
+  const { summary, charges } = findActiveBookingAddOn(booking?.addOns, AddOnType.Car) ?? {};
+  const atDesk = (charges ?? []).filter(({ collection }) => collection === (CollectType.ExternalChargeable as string));
+  return subtractAmounts(summary?.total ?? 0, ...atDesk.map(({ amount }) => amount ?? 0));
+}

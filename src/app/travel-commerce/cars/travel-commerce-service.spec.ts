@@ -143,6 +143,16 @@ it('rents a car to a guest, and adds its price to the booking', async () => {
   expect(store.snapshot().booking!.breakdown!.balanceDue).toBe(flight);
 });
 
+it('says the new price of a car that has become more expensive since the search, and charges that', async () => {
+  const { store, toasts, offers, add, chosen } = await start();
+  const car = carOf(offers().find(({ category }) => category?.endsWith('STAR'))!);
+  await add(car);
+  const { totalNow: price } = store.travelCommerceOrderSubject.value!;
+  expect(price).toBeGreaterThan(car.maxPrice!);
+  expect(toasts).toEqual([`Your rental car now costs $${price!.toFixed(2)} instead of $${car.maxPrice!.toFixed(2)}.`]);
+  expect(await chosen()).toEqual({ ...car, maxPrice: price });
+});
+
 it.each([
   ['a new booking', false],
   ['a paid one', true],

@@ -48,8 +48,8 @@ it('says when cancelling is free between two penalties, and what each penalty co
     { start: may('16'), end: may('17'), amount: '300.00', currency: 'USD' },
     { start: may('02'), end: may('03'), percent: '0' },
     { start: may('04'), end: may('05'), percent: '0' },
-    { start: may('10'), end: may('12'), nights: 1 },
-    { start: may('17'), end: may('21'), nights: 3 },
+    { start: may('10'), end: may('12'), nights: '1' },
+    { start: may('17'), end: may('21'), nights: '3' },
   ];
   const between = (a: string, b: string) => `between May ${a}, 2027 at 06:00 PM and May ${b}, 2027 at 06:00 PM ${tl}`;
   expect(policy(windows)).toEqual([
@@ -98,6 +98,7 @@ it.each<[string, CancellationPenalty[] | null, boolean, string]>([
   ['no penalties', [], true, 'Refundable'],
   ['no refund', null, false, 'Non-refundable'],
   ['a full penalty that has begun', [{ start: '2027-04-30T00:00:00-07:00', percent: '100%' }], true, 'Non-refundable'],
+  ['a penalty of all nights that has begun', [{ start: '2027-04-30T00:00:00-07:00', nights: '3' }], true, 'Non-refundable'],
   ['a full penalty that reaches into the stay', [{ start: may('17'), end: may('20'), nights: 3 }], true, 'Refundable until 05/17/2027'],
   ['a penalty for only part of the price', [{ start: may('17'), end: may('20'), nights: 2 }], true, 'Partially refundable'],
   ['a full penalty that ends before the stay', [{ start: may('17'), end: may('18'), nights: 3 }], true, 'Partially refundable'],

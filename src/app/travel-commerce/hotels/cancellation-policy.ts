@@ -97,7 +97,8 @@ function describeWindow(stay: Stay, window: PenaltyWindow, isFirst: boolean): Ca
 
 /** Undefined when the window doesn't give the unit of its penalty. */
 function describePenalty({ nights: stayed, total }: Stay, window: PenaltyWindow) {
-  const { amount, currency, nights, percent } = window;
+  const { amount, currency, percent } = window;
+  const nights = Number(window.nights);
   const full = isFullCost(window, stayed, total) ? ' (the full cost of the hotel booking)' : '';
   if (amount && currency) return { verb: 'will result in', what: `${currency} ${amount}${full} penalty charge` };
   const verb = 'are subject to';

@@ -86,6 +86,9 @@ export class TcInsuranceService {
   private readonly booking = toSignal(this.store.bookingNullable$);
   /** True until the first offer or refusal after a reset, unless it is already known that there will be no offer. */
   readonly isOfferLoading = computed(() => this.isUnanswered() && !!this.user() && this.mayBeOffered(this.booking()));
+  private readonly isLost = signal(false);
+  /** Whether there is no offer because its price couldn't be read. */
+  readonly isOfferLost = this.isLost.asReadonly();
   private readonly isInState = signal(true);
   /** Whether the traveller lives where the insurer sells. */
   readonly isUSState = this.isInState.asReadonly();
@@ -150,6 +153,12 @@ export class TcInsuranceService {
     this.amount.set(undefined);
     this.isWanted.set(false);
     this.accept(null);
+    this.isUnanswered.set(true);
+    this.resets.next();
+  }
+
+  /** Requests the offer again after its price couldn't be read. */
+  askAgain() {
     this.isUnanswered.set(true);
     this.resets.next();
   }
@@ -230,11 +239,15 @@ export class TcInsuranceService {
     const { insuredAmount } = request;
     this.amount.set(insuredAmount);
     this.isInState.set(!!data.address);
-    if (!data.user || !isInsurable(data, insuredAmount)) return of(null);
+    if (!data.user || !isInsurable(data, insuredAmount)) {
+      this.isLost.set(false);
+      return of(null);
+    }
     const answer$ = this.flags.isEnabledSync(FeatureFlag.AigOptimization) ? this.fetchOptimizationQuote(request) : this.fetchQuote(request);
     return answer$.pipe(
       retry({ count: 3, delay: 1000 }),
       map((quote) => (isWorthIt(quote, insuredAmount) ? quote : null)),
+      tap({ next: () => this.isLost.set(false), error: () => this.isLost.set(true) }),
       catchError(() => of(null)),
     );
   }

@@ -66,8 +66,8 @@ async function start(copy?: string) {
   const query = copy ? await retrieveCopy(airline, copy) : await buy();
   const harness = await RouterTestingHarness.create();
   const page = () => harness.routeNativeElement!;
-  const open = async () => {
-    await harness.navigateByUrl(path + query);
+  const open = async (more = '') => {
+    await harness.navigateByUrl(path + query + more);
     page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
     await harness.fixture.whenStable();
     await vi.waitFor(() => expect(page().querySelector('[role=progressbar]')).toBeNull());
@@ -109,6 +109,18 @@ it('commits the changes, also after a first refusal, and reports no personal det
   const [added, ...others] = await sent('addSsrs');
   expect([added!.ssrKeys.keys, others]).toEqual([[{ ssrKey: expect.stringContaining('MEDA') as string, count: 1, note: NOTE }], []]);
   expect((await commits()).map(({ manifestComment }) => manifestComment)).toEqual([1, 2].map(() => `BEN KLINE: ${NOTE}`));
+});
+
+it('brings the assistance of the chosen guest into view, unless it is at the top', async () => {
+  const { open } = await start();
+  const [ada, ben] = TestBed.inject(StoreService)
+    .snapshot()
+    .booking!.passengers.map(({ value }) => value.passengerKey);
+  const scroll = vi.spyOn(Element.prototype, 'scrollIntoView');
+  await open(`&passengerKey=${ada}`);
+  expect(scroll).not.toHaveBeenCalled();
+  await open(`&passengerKey=${ben}`);
+  expect(scroll.mock.contexts.map((card) => shownText(card as HTMLElement))).toEqual([expect.stringMatching(/^Ben Kline/)]);
 });
 
 it('commits changes that were saved before a reload', async () => {

@@ -44,7 +44,7 @@ import { SpecialAssistanceEditComponent } from './special-assistance-edit';
               @if (assistance.editableJourneys().length > 1 && assistance.isForAllFlights()) {
                 <p class="card py-3! text-sm">Your requests are for all flights of this trip.</p>
               }
-              <shared-feature-special-assistance-edit [passengers]="passengers()" (saveChanges)="save()" />
+              <shared-feature-special-assistance-edit [passengers]="passengers()" [guestToEdit]="guestToEdit()" (saveChanges)="save()" />
             }
             @case ('loading') {
               <app-skeleton class="rounded-card!" height="560px" label="Loading special assistance" />
@@ -93,12 +93,18 @@ export class EditAssistanceSsrsPage {
   });
   protected readonly state = computed(() => (this.load.state() === 'ready' ? this.assistance.state() : this.load.state()));
   protected readonly passengers = computed(() => this.load.value()?.booking.passengers.map(({ value }) => value) ?? []);
-  private readonly writes = pageWrites();
+  protected readonly guestToEdit = computed(() => this.router.parseUrl(this.url()).queryParamMap.get('passengerKey'));
+  private readonly writes = pageWrites({ exist: () => this.isUnsaved() });
   protected readonly isSaving = this.writes.isBusy;
 
   /** The address for the back button if there is no page before this one, and for a traveller whose trip isn't in the session. */
   protected wayOut() {
     return wayOutOf(this.url(), this.store.snapshot().booking);
+  }
+
+  private isUnsaved() {
+    const { booking } = this.store.snapshot();
+    return !!booking && this.assistance.hasUnsavedChanges(booking);
   }
 
   protected save() {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { SpecialAssistanceComponent } from '../../booking/assistance/special-assistance';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
@@ -37,10 +37,20 @@ export class SpecialAssistanceEditComponent {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
 
   readonly passengers = input.required<readonly Passenger[]>();
+  /** The guest whose assistance comes into view first. */
+  readonly guestToEdit = input<string | null>(null);
   /** Emits when the form is complete. */
   readonly saveChanges = output();
 
   protected readonly parentForm = new FormGroup({});
+
+  constructor() {
+    afterNextRender(() => {
+      const at = this.passengers().findIndex(({ passengerKey }) => passengerKey === this.guestToEdit());
+      // Above the first guest is the page's title.
+      if (at > 0) this.element.querySelectorAll('section')[at]!.scrollIntoView({ block: 'start' });
+    });
+  }
 
   protected onSaveChanges() {
     if (this.canSubmit()) this.saveChanges.emit();

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map, tap } from 'rxjs';
 import { Spinner } from '../../ui/buttons/spinner';
-import { loadAtOnce } from '../../ui/page/load-at-once';
+import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { AlternateFlight } from './alternate-flight';
 import type { AlternateJourney } from './alternate-flights';

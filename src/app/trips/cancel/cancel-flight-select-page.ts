@@ -12,9 +12,8 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
 import { freeChoiceText } from '../trip/lost-flights';
@@ -24,7 +23,7 @@ import { NOT_CANCELED } from './cancellation-commit';
 /** Lets the traveller choose which flights of a trip to cancel. */
 @Component({
   selector: 'booking-mobile-cancel-flight-select',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -38,25 +37,17 @@ import { NOT_CANCELED } from './cancellation-commit';
           />
         </app-sky>
         <div class="page-column flex flex-col gap-3" [class.opacity-60]="writes.isBusy()">
-          @switch (load.state()) {
-            @case ('ready') {
-              <app-flight-choice
-                [trip]="load.value()!"
-                [stationInformation]="stations() ?? {}"
-                [shown]="load.value()!.flags.journeyAdjustableFlags"
-                [selected]="selected()"
-                [refusals]="refusals()"
-                (toggled)="cancel.selectJourney($event)"
-              />
-            }
-            @case ('loading') {
-              <app-skeleton class="rounded-card!" height="44px" label="Loading your flights" />
-              <app-skeleton class="rounded-card!" height="260px" />
-              <app-skeleton class="rounded-card!" height="260px" />
-            }
-            @default {
-              <app-load-failure text="Could not load booking at this time." (again)="load.again()" />
-            }
+          @if (load.state() === 'ready') {
+            <app-flight-choice
+              [trip]="load.value()!"
+              [stationInformation]="stations() ?? {}"
+              [shown]="load.value()!.flags.journeyAdjustableFlags"
+              [selected]="selected()"
+              [refusals]="refusals()"
+              (toggled)="cancel.selectJourney($event)"
+            />
+          } @else {
+            <app-load-state [load]="load" heights="44 260 260" label="Loading your flights" failed="Could not load booking at this time." />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

@@ -131,27 +131,13 @@ export class CancelService {
     });
   }
 
-  /**
-   * Emits whether the flights may still be cancelled as usual. If the airline has offered a refund or another flight while the traveller was
-   * reading the summary, the trip opens with these choices.
-   */
-  confirmNoOffer(before: Booking): Observable<boolean> {
-    return this.reader
-      .addStatus(before)
-      .pipe(switchMap((trip) => (hasOpenChoices(trip) ? this.showChoices(trip).pipe(map(() => false)) : of(true))));
-  }
-
   /** The airline has made its offer since the trip's page was loaded. Cancelling as usual would give it up. */
   private leadToChoices(trip: KnownTrip): Observable<never> {
-    return this.showChoices(trip).pipe(
+    return defer(() => this.outdated.showNews(TRIP_CHANGED, requestOf(trip.booking))).pipe(
       switchMap((hasLeft) =>
         hasLeft ? NEVER : throwError(() => failureOf({ message: 'The airline offers a refund or another flight.' })),
       ),
     );
-  }
-
-  private showChoices({ booking }: KnownTrip): Observable<boolean> {
-    return defer(() => this.outdated.showNews(TRIP_CHANGED, requestOf(booking)));
   }
 
   private selectedKeys() {

@@ -18,8 +18,7 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
-import { Skeleton } from '../../ui/skeleton/skeleton';
+import { LoadState } from '../../ui/page/load-state';
 import { Sky } from '../../ui/sky/sky';
 import { HotelStays } from '../warnings/hotel-stays';
 import { cancellationWords } from './cancel-success-words';
@@ -28,7 +27,7 @@ import { GoneFlight } from './gone-flight';
 /** Confirms a cancellation and says how much comes back, and where. The page works with its own copies of the data. */
 @Component({
   selector: 'booking-mobile-success',
-  imports: [ButtonsPrimary, ButtonsSecondary, GivenBack, GoneFlight, HotelStays, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsPrimary, ButtonsSecondary, GivenBack, GoneFlight, HotelStays, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -58,10 +57,13 @@ import { GoneFlight } from './gone-flight';
             @for (journey of canceled()?.journeys; track journey.journeyKey) {
               <app-gone-flight [journey]="journey" [booking]="booking" [stationInformation]="stationInformation()" />
             }
-          } @else if (load.state() === 'failed') {
-            <app-load-failure text="Your flight is canceled. We couldn't load your trip." (again)="load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="240px" label="Loading your trip" />
+            <app-load-state
+              [load]="load"
+              heights="240"
+              label="Loading your trip"
+              failed="Your flight is canceled. We couldn't load your trip."
+            />
           }
           @if (booking()?.journeys?.length) {
             <button type="button" sharedButtonsSecondary class="w-full" (click)="viewTrip()">View Your Trip</button>

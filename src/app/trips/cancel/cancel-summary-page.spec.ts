@@ -176,6 +176,22 @@ it('first shows the credit that the airline now gives instead of the refund, and
   await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toContain('successfully canceled'));
 });
 
+it('takes back the promised refund if the airline no longer says what it gives back, and cancels at the next press', async () => {
+  const { airline, fixture, showNotification } = await open(null, { removesFlights: true, minutesAgo: DAY - 4 });
+  const { press } = fillIn(fixture);
+  const promise = /Refund/;
+  const page = fixture.nativeElement as HTMLElement;
+  expect(page.textContent).toMatch(promise);
+  await airline.setClock(Date.now() + (DAY + 4) * MINUTE);
+  await airline.trouble({ operation: 'previewRefunds', status: 503, times: 4 });
+  await press('Refund Original Payment');
+  await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toContain("We couldn't check what you get back."));
+  expect(page.textContent).not.toMatch(promise);
+  expect(await airline.calls('addRefunds')).toEqual([]);
+  await press('Cancel Now');
+  await vi.waitFor(() => expect(showNotification.mock.lastCall?.[0]).toContain('successfully canceled'));
+});
+
 it('cancels nothing if the airline has offered a refund while the traveller was reading, but shows the choices', async () => {
   const { airline, fixture } = await open('AHEADX', { removesFlights: true });
   offerRefund();

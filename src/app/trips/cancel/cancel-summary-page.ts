@@ -10,6 +10,7 @@ import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { isWorthPaying } from '../../core/booking/booking-balance-service';
 import { lastSentCommit } from '../../core/booking/last-sent-commit';
+import { OpenOffers } from '../../core/booking/self-service/open-offers';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows, ProductClass } from '../../core/model/booking/booking-codes';
@@ -39,15 +40,13 @@ import { ChevronIcon } from '../../ui/icons/chevron-icon';
 import { SeatOutlineIcon } from '../../ui/icons/seat-outline-icon';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { cancelButtonText } from './cancel-button-text';
 import { CancelRepriceModal } from './cancel-reprice-modal';
-import { CancelService } from './cancel-service';
 import { CancellationCommit } from './cancellation-commit';
 import { infantTaxesOf } from './infant-taxes';
 import { JourneyTicket } from './journey-ticket';
@@ -70,13 +69,12 @@ interface Part {
     ChevronIcon,
     IonContent,
     JourneyTicket,
-    LoadFailure,
+    LoadState,
     NgIcon,
     NgTemplateOutlet,
     Overview,
     PaymentTimer,
     SeatOutlineIcon,
-    Skeleton,
     Sky,
     TopNavbar,
     UiPrice,
@@ -89,7 +87,7 @@ export class CancelSummaryPage {
   protected readonly payment = inject(PaymentService);
   protected readonly timeRemaining = inject(PaymentTimerService).timeRemaining;
   private readonly spoilage = inject(CurrentSpoilageService);
-  private readonly selection = inject(CancelService);
+  private readonly offers = inject(OpenOffers);
   private readonly commits = inject(CancellationCommit);
   private readonly dialogs = inject(DialogService);
   private readonly tellOfCar = failureMessage().tell;
@@ -223,13 +221,13 @@ export class CancelSummaryPage {
     const before = this.payment.originalBooking();
     if (!before) return;
     if (this.isDue()) {
-      this.writes.run(this.selection.confirmNoOffer(before), {
+      this.writes.run(this.offers.confirmNone(before), {
         done: (mayCancel) => (mayCancel ? this.openPayment() : undefined),
         failed: null,
       });
     } else {
       const canceled$ = this.payment.confirmRefunds().pipe(
-        switchMap((isAsShown) => (isAsShown ? this.selection.confirmNoOffer(before) : of(false))),
+        switchMap((isAsShown) => (isAsShown ? this.offers.confirmNone(before) : of(false))),
         switchMap((mayCancel) => (mayCancel ? this.commits.commit(before, { givenBack: amountsGivenBack(this.payment) }) : of(false))),
       );
       this.writes.run(canceled$, {

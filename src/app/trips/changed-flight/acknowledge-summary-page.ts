@@ -23,9 +23,8 @@ import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { ModalService } from '../../ui/modal/modal-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 
 const NO_CHANGE = { fareCost: 0, farePoints: 0, bundleCost: 0, bundlePoints: 0 };
@@ -43,7 +42,7 @@ const asExpected = (status: FlightStatusResult): Journey => {
 /** Shows the flights whose new times are being accepted, and the price difference between the cancelled rental car and the new one. */
 @Component({
   selector: 'booking-mobile-acknowledge-change-summary',
-  imports: [ButtonsPrimary, EditsSummaryCard, FareCharge, IonContent, LoadFailure, Overview, PaymentTimer, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsPrimary, EditsSummaryCard, FareCharge, IonContent, LoadState, Overview, PaymentTimer, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -52,43 +51,40 @@ const asExpected = (status: FlightStatusResult): Journey => {
           <booking-mobile-top-navbar headerTitle="Acknowledge Changes" showBackButton [defaultHref]="wayOut()" />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
-          @switch (load.state()) {
-            @case ('ready') {
-              <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
-              @if (journeyDisplayInfo().length) {
-                <section class="card py-1!">
-                  @for (info of journeyDisplayInfo(); track info.journey.journeyKey) {
-                    <booking-mobile-fare-charge
-                      showDifference
-                      class="border-dashed border-line"
-                      [class.border-t]="!$first"
-                      [journey]="info.journey"
-                      [journeyIndex]="info.journeyIndex"
-                      [fareAndBundleCost]="noChange"
-                      [hasBreakdown]="false"
-                      [passengerCount]="payment.passengerCount()"
-                      [infantCount]="payment.infantCount()"
-                      [isLast]="$last"
-                    />
-                  }
-                </section>
-              }
-              <app-edits-summary-card
-                kind="extras"
-                [changesCount]="payment.extrasChangesDetails().totalCount"
-                [price]="payment.extrasChangesTotal()"
-                (showModalClicked)="showExtras()"
-              />
-              <app-overview class="card" headerText="Subtotal" [amount]="payment.totalAmount()" />
+          @if (load.state() === 'ready') {
+            <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
+            @if (journeyDisplayInfo().length) {
+              <section class="card py-1!">
+                @for (info of journeyDisplayInfo(); track info.journey.journeyKey) {
+                  <booking-mobile-fare-charge
+                    showDifference
+                    class="border-dashed border-line"
+                    [class.border-t]="!$first"
+                    [journey]="info.journey"
+                    [journeyIndex]="info.journeyIndex"
+                    [fareAndBundleCost]="noChange"
+                    [hasBreakdown]="false"
+                    [passengerCount]="payment.passengerCount()"
+                    [infantCount]="payment.infantCount()"
+                    [isLast]="$last"
+                  />
+                }
+              </section>
             }
-            @case ('loading') {
-              <app-skeleton class="rounded-card!" height="150px" label="Loading your changes" />
-              <app-skeleton class="rounded-card!" height="130px" />
-              <app-skeleton class="rounded-card!" height="90px" />
-            }
-            @default {
-              <app-load-failure text="Unable to retrieve your changes. Please try again later." (again)="load.again()" />
-            }
+            <app-edits-summary-card
+              kind="extras"
+              [changesCount]="payment.extrasChangesDetails().totalCount"
+              [price]="payment.extrasChangesTotal()"
+              (showModalClicked)="showExtras()"
+            />
+            <app-overview class="card" headerText="Subtotal" [amount]="payment.totalAmount()" />
+          } @else {
+            <app-load-state
+              [load]="load"
+              heights="150 130 90"
+              label="Loading your changes"
+              failed="Unable to retrieve your changes. Please try again later."
+            />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

@@ -37,9 +37,9 @@ export class SelfServeModalsService {
     this.isOpen = true;
     this.message.close();
     this.decide(changedFlightsInfo, customerNumber)
-      .catch((error: unknown) => {
-        this.errors.processError(error);
-        this.message.tell(OPTIONS_NOT_SHOWN);
+      .catch((failure: unknown) => {
+        this.errors.processError(failure);
+        this.message.tell(OPTIONS_NOT_SHOWN, { failure });
       })
       .finally(() => (this.isOpen = false));
   }

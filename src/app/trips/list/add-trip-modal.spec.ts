@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { shownText } from '../../../testing/shown-text';
+import { failureOf, NO_ANSWER } from '../../core/api/failure';
 import { ErrorService } from '../../platform/errors/error-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import type { AddTripDialogData } from './add-trip-modal';
@@ -57,6 +58,19 @@ it.each([
   if (isTaken) return;
   expect(text).toMatch(/This field is required|Should be a valid record locator or e-ticket number\./);
   await vi.waitFor(() => expect(document.activeElement).toBe(element.querySelector('input')));
+});
+
+it.each([
+  ['knows no such trip', failureOf({ code: 'MT6' }), true],
+  ['can’t add it at the moment', failureOf({ code: 'MT5' }), false],
+  ['doesn’t answer', failureOf({ code: NO_ANSWER }), false],
+])('when the airline %s, the dialog says so', async (_, failure, isBlamed) => {
+  const { fixture, element, answers, showNotification, submit } = await open();
+  await submit('ABC123');
+  answers[0]!.error(failure);
+  await fixture.whenStable();
+  expect(shownText(element).includes('unable to find a matching reservation')).toBe(isBlamed);
+  expect(showNotification).toHaveBeenCalledTimes(isBlamed ? 0 : 1);
 });
 
 it('adds a trip once, stays open for another try after a failure, and reports success once it has closed', async () => {

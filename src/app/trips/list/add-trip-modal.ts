@@ -7,6 +7,7 @@ import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import type { Observable } from 'rxjs';
 import { finalize, lastValueFrom, take } from 'rxjs';
+import { errorCodeOf } from '../../core/api/failure';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -30,6 +31,9 @@ export interface AddTripDialogData {
   /** Runs once the dialog has closed. */
   onSuccess: () => void;
 }
+
+/** The airline's codes for a trip that doesn't exist or isn't the member's. */
+const NO_MATCH = ['MT6', 'MT7', 'MT8'];
 
 /** Allows the beginning of a code or a ticket number. Tickets are printed with spaces and dashes. */
 const CODE_MASK: MaskitoOptions = {
@@ -141,7 +145,8 @@ export class AddTripModal {
         next: () => this.close(this.data.onSuccess),
         error: (failure: unknown) => {
           this.errors.processError(failure);
-          this.hasError.set(true);
+          if (NO_MATCH.includes(errorCodeOf(failure))) this.hasError.set(true);
+          else this.message.tell("We couldn't add your trip. Please try again.");
         },
       });
   }

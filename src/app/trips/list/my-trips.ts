@@ -111,8 +111,8 @@ export class MyTrips {
       const lists = this.trips().lists();
       const codes = [...(lists?.upcomingTrips ?? []), ...(lists?.pastTrips ?? [])].map(({ recordLocator }) => recordLocator ?? '');
       this.injector.get(AddTrip).ask(codes, () => this.refreshTrips());
-    } catch {
-      this.message.tell('Trips can’t be added right now. Please try again.', { timeout: 5000 });
+    } catch (failure) {
+      this.message.tell('Trips can’t be added right now. Please try again.', { failure, timeout: 5000 });
     } finally {
       this.isAsking = false;
     }

@@ -21,9 +21,8 @@ import { TripSum } from '../../travel-commerce/trip-sum';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { Callout } from '../../widgets/callout/callout';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
@@ -36,9 +35,8 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
     ButtonsPrimary,
     Callout,
     IonContent,
-    LoadFailure,
+    LoadState,
     PaymentTimer,
-    Skeleton,
     Sky,
     SummaryFareBreakdownDrawer,
     SummaryMain,
@@ -58,31 +56,29 @@ import { SummaryFareBreakdownDrawer } from './summary-fare-breakdown-drawer';
           />
         </app-sky>
         <div class="page-column flex flex-col gap-3">
-          @switch (load.state()) {
-            @case ('ready') {
-              <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
-              @if (changeHeading(); as text) {
-                <h2 class="text-sm tracking-wide text-primary-dark">{{ text }}</h2>
-              }
-              <app-summary-main
-                [flow]="summary().flow"
-                [showAllUi]="summary().showAllUi"
-                [showDifference]="summary().showDifference"
-                [showSummaryPageSummary]="summary().showAllUi || summary().showDifference"
-                [queryParams]="query()"
-                (breakdownClicked)="showBreakdown($event)"
-              />
-              @if (paidSeats(); as text) {
-                <shared-callout>{{ text }}</shared-callout>
-              }
+          @if (load.state() === 'ready') {
+            <booking-mobile-payment-timer [timeRemaining]="timeRemaining()" />
+            @if (changeHeading(); as text) {
+              <h2 class="text-sm tracking-wide text-primary-dark">{{ text }}</h2>
             }
-            @case ('loading') {
-              <app-skeleton class="rounded-card!" height="64px" label="Loading your changes" />
-              <app-skeleton class="rounded-card!" height="240px" />
+            <app-summary-main
+              [flow]="summary().flow"
+              [showAllUi]="summary().showAllUi"
+              [showDifference]="summary().showDifference"
+              [showSummaryPageSummary]="summary().showAllUi || summary().showDifference"
+              [queryParams]="query()"
+              (breakdownClicked)="showBreakdown($event)"
+            />
+            @if (paidSeats(); as text) {
+              <shared-callout>{{ text }}</shared-callout>
             }
-            @default {
-              <app-load-failure text="Unable to retrieve your changes. Please try again later." (again)="load.again()" />
-            }
+          } @else {
+            <app-load-state
+              [load]="load"
+              heights="64 240"
+              label="Loading your changes"
+              failed="Unable to retrieve your changes. Please try again later."
+            />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

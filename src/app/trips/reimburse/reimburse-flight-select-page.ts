@@ -6,9 +6,8 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { FlightChoice } from '../flight-choice/flight-choice';
 import { FlightCancellationModalService } from '../warnings/flight-cancellation-modal-service';
@@ -23,7 +22,7 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
 /** The page on which the traveller selects the flights to be reimbursed. */
 @Component({
   selector: 'booking-mobile-reimburse-flight-select',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -40,11 +39,13 @@ const chosenFirst = ({ flags }: ReimburseTrip) =>
               [selected]="selectedStatus()"
               (toggled)="selectJourney($event)"
             />
-          } @else if (load.state() === 'failed') {
-            <app-load-failure text="We couldn't load what can be reimbursed on this trip." (again)="load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="48px" label="Loading your flights" />
-            <app-skeleton class="rounded-card!" height="290px" />
+            <app-load-state
+              [load]="load"
+              heights="48 290"
+              label="Loading your flights"
+              failed="We couldn't load what can be reimbursed on this trip."
+            />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">

@@ -9,6 +9,7 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
+import { OpenOffers } from '../../core/booking/self-service/open-offers';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
@@ -59,6 +60,7 @@ export class ReimburseService {
   private readonly reader = inject(TripReader);
   private readonly stations = inject(StationDataAccessService);
   private readonly cases = inject(SelfServeApiService);
+  private readonly offers = inject(OpenOffers);
   private readonly afterChange = inject(AfterChange);
   private readonly outdated = inject(OutdatedTrip);
   private readonly cars = inject(CarCancelService);
@@ -197,9 +199,8 @@ export class ReimburseService {
 
   /** Whether the airline no longer has anything for the guests to decide about. False if it can't be read. */
   isDecided(): Observable<boolean> {
-    const bookingKey = this.trip()?.booking.bookingKey ?? '';
-    return this.cases.getBookingSelfServableInfo([bookingKey]).pipe(
-      map((infos) => !infos.get(bookingKey)?.selfServableReason),
+    return this.offers.hasOffer(this.trip()!.booking).pipe(
+      map((isOffered) => !isOffered),
       catchError(() => of(false)),
     );
   }

@@ -57,6 +57,7 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   const payments = [{ code: paidWith, amounts: { amount: 90 } }];
   const breakdown = { balanceDue: 0, totalAmount: 90 };
   const booking = aBooking({ recordLocator: 'NOSUCH', bookingKey: 'key', journeys, addOns, payments, breakdown });
+  TestBed.inject(StoreService).authenticatedSubject.next(true);
   const reimburse = TestBed.inject(ReimburseService);
   vi.spyOn(TestBed.inject(BookingInitService), 'waitForToken').mockReturnValue(of('token'));
   vi.spyOn(TestBed.inject(AdditionalInfoService), 'getBookingWithAdditionalInfo').mockReturnValue(of(booking));

@@ -19,10 +19,9 @@ import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
-import { LoadFailure } from '../../ui/page/load-failure';
+import { LoadState } from '../../ui/page/load-state';
 import { pageVisits } from '../../ui/page/page-visits';
 import { pageWrites } from '../../ui/page/page-writes';
-import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { ChangedFlightReimbursement } from './changed-flight-reimbursement';
 import { ReimburseJourneyCharge } from './reimburse-journey-charge';
@@ -41,18 +40,7 @@ const tagged = (content: string) => ({
 /** Shows the price of the selected flights and lets the traveller choose between a refund and a credit. */
 @Component({
   selector: 'booking-mobile-reimburse-summary',
-  imports: [
-    ButtonsLoading,
-    ButtonsPrimary,
-    ButtonsSecondary,
-    Hyperlink,
-    IonContent,
-    LoadFailure,
-    ReimburseJourneyCharge,
-    Skeleton,
-    Sky,
-    TopNavbar,
-  ],
+  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Hyperlink, IonContent, LoadState, ReimburseJourneyCharge, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './reimburse-summary-page.html',
 })

@@ -13,9 +13,9 @@ export class EditTrip {
   private readonly manage = inject(ManageTripService);
   private readonly navigation = inject(NavController);
 
-  /** Begins with the first guest, or with the one named by `passengerKey`. */
-  editBookingSeats(journeyKey: string, passengerKey?: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Seats, passengerKey ? { passengerKey } : {});
+  /** Begins with the first missing seat, or with the guest and the flight named here. */
+  editBookingSeats(journeyKey: string, passengerKey?: string, segmentKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Seats, { ...(passengerKey && { passengerKey }), ...(segmentKey && { segmentKey }) });
   }
 
   editBookingBags(journeyKey: string, passengerKey?: string) {
@@ -23,12 +23,12 @@ export class EditTrip {
   }
 
   /** Without a key, begins with the first flight. */
-  editBookingExtras(journeyKey?: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Extras);
+  editBookingExtras(journeyKey?: string, passengerKey?: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Extras, { passengerKey });
   }
 
-  editBookingAssistance(journeyKey: string) {
-    this.editBooking(journeyKey, MobileModifyRoutes.Assistance);
+  editBookingAssistance(journeyKey: string, passengerKey: string) {
+    this.editBooking(journeyKey, MobileModifyRoutes.Assistance, { passengerKey });
   }
 
   /** Opens the summary of what is still to be paid. */

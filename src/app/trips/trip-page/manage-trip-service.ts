@@ -29,6 +29,7 @@ import { errorEntryOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { LookupErrorCode } from '../../core/booking/my-trips-documents';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { OpenOffers } from '../../core/booking/self-service/open-offers';
 import type { Booking } from '../../core/model/booking/booking';
 import { keepLastName } from '../../core/state/last-names';
 import { ownLastName } from '../../core/state/own-last-name';
@@ -36,7 +37,6 @@ import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { hasOpenChoices } from '../trip/lost-flights';
 import { TripCopies } from '../trip/trip-copies';
-import { TripReader } from '../trip/trip-reader';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
 import { buildTripsFromJourneys } from './build-trips-from-journeys';
@@ -77,7 +77,7 @@ export interface ActOptions {
 @Injectable()
 export class ManageTripService {
   private readonly tripService = inject(TripService);
-  private readonly reader = inject(TripReader);
+  private readonly offers = inject(OpenOffers);
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
   private readonly notice = inject(TripNotice);
@@ -242,7 +242,10 @@ export class ManageTripService {
   private newsSince(shown: LoadedTrip, booking: Booking, endsOffer = false): Observable<string> {
     const news = newsOfTrip(shown.booking, booking);
     if (news || !endsOffer || hasOpenChoices(shown)) return of(news);
-    return this.reader.addStatus(booking).pipe(map((now) => (hasOpenChoices(now) ? TRIP_CHANGED : '')));
+    return this.offers.hasOffer(booking).pipe(
+      catchError(() => of(false)),
+      map((isOffered) => (isOffered ? TRIP_CHANGED : '')),
+    );
   }
 
   /** After a sign-out, nobody may see the member's code when they go back. */

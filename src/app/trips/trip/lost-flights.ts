@@ -1,5 +1,5 @@
+import { hasTakenOff } from '../../core/booking/self-service/open-offers';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
-import { getFirstLegKey } from '../../core/flight-status/next-day-delays';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { KnownTrip } from './trip-reader';
 import type { LoadedTrip } from './trip-service';
@@ -21,8 +21,10 @@ export function lostTextOf({ booking, flightStatusResults, offlineView }: Judged
 
 export const isAnyFlightLost = (trip: JudgedTrip) => trip.booking.journeys.some((_, i) => !!lostTextOf(trip, i));
 
-export const hasLeft = ({ booking, flightStatusResults }: JudgedTrip, index: number) =>
-  !!flightStatusResults[index]?.actualDepartureDateTimes[getFirstLegKey(booking.journeys[index]!)];
+export function hasLeft({ flightStatusResults }: JudgedTrip, index: number) {
+  const status = flightStatusResults[index];
+  return !!status && hasTakenOff(status);
+}
 
 /** Whether the airline offers the guests a refund or another flight, which they would lose by changing or cancelling the trip as usual. */
 export const hasOpenChoices = (trip: JudgedTrip & Pick<KnownTrip, 'selfServableInfo'>) =>

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, filter, map, of, switchMap, takeUntil } from 'rxjs';
+import { catchError, filter, map, of, retry, switchMap, takeUntil } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
 import { DialogService } from '../../ui/modal/dialog-service';
+import { TripService } from '../trip/trip-service';
 import type { AffectedExtras, CancellationWords, FlightCancellationModalData } from './flight-cancellation-modal';
 import { FlightCancellationModal } from './flight-cancellation-modal';
 
@@ -19,6 +20,7 @@ const MODAL_NAMES: Record<AffectedExtras, string> = {
 @Injectable({ providedIn: 'root' })
 export class FlightCancellationModalService {
   private readonly hotels = inject(ExpediaApiService);
+  private readonly trips = inject(TripService);
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorService);
   private readonly left$ = inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd));
@@ -55,7 +57,10 @@ export class FlightCancellationModalService {
   /** If the hotel can't be looked up, it counts as none, so that the traveller can still make the change. */
   hasHotelReservation({ bookingKey }: Pick<Booking, 'bookingKey'>): Observable<boolean> {
     if (!bookingKey) return of(false);
+    const shown = this.trips.trip();
+    if (shown?.booking.bookingKey === bookingKey && shown.hotelBooking?.itinerary) return of(true);
     return this.hotels.getBookingDetails(bookingKey).pipe(
+      retry(1),
       map((hotel) => !!hotel),
       catchError((failure: unknown) => {
         this.errors.processError(failure);

@@ -34,10 +34,10 @@ export function lateDialogs<Name extends string>(loads: Record<Name, () => Promi
       const [dialog, { DialogService }] = await Promise.all([lazily(loads[name]), lazily(loadDialogs), new Promise<void>(afterPaint)]);
       if (path() !== pressedOn) return undefined;
       return injector.get(DialogService).open<Result>(dialog, { injector, ...settings });
-    } catch (error) {
-      injector.get(ErrorService).processError(error);
+    } catch (failure) {
+      injector.get(ErrorService).processError(failure);
       message ??= runInInjectionContext(injector, failureMessage);
-      message.tell('This can’t be opened right now. Please try again.');
+      message.tell('This can’t be opened right now. Please try again.', { failure });
       return undefined;
     } finally {
       isOpening = false;

@@ -1,8 +1,9 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap, take, takeUntil, takeWhile } from 'rxjs';
+import { leadsTo } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { taskAfterPaint } from '../after-paint';
@@ -25,6 +26,14 @@ export interface WriteOutcome<T> {
   afterFailure?: (failure: unknown) => void | Promise<unknown>;
 }
 
+/** What the traveller has changed on the page since it was last saved. */
+export interface UnsavedChanges {
+  /** Asked when the traveller leaves the page. */
+  exist: () => boolean;
+  /** Drops them, if the page would otherwise show them again at the next visit. */
+  drop?: () => void;
+}
+
 export interface PageWrites {
   /** True from the press until the outcome is complete. Bind it to every button that writes. */
   readonly isBusy: Signal<boolean>;
@@ -32,14 +41,18 @@ export interface PageWrites {
   run<T>(write: Observable<T>, outcome: WriteOutcome<T>): boolean;
 }
 
+const NOT_SAVED = "Your last changes weren't saved, so your trip stays as it was.";
+
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
  * then. The outcome waits until the page is shown, so that it doesn't take the traveller away from another tab.
  *
  * The page outlives its trip. So the write ends without an outcome if the traveller leaves both the page and the trip, or opens the page at
  * another address. It also ends when the page is destroyed. Nothing ends it during a commit.
+ *
+ * If the page names its unsaved changes, travellers who reach a later page without saving them are told so.
  */
-export function pageWrites(): PageWrites {
+export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const message = failureMessage();
@@ -51,6 +64,8 @@ export function pageWrites(): PageWrites {
   let waiting: WayOn | undefined;
   let isWriting = false;
   let address = '';
+  /** The page's address at the last visit. */
+  let visited = '';
   /** The write, and the watch over its trip, until its outcome leads on. */
   let running = Subscription.EMPTY;
   let letGo: ((isShown: boolean) => void) | undefined;
@@ -98,7 +113,27 @@ export function pageWrites(): PageWrites {
     if (isShown()) lead(way);
     else waiting = way;
   };
+  /** Going back to an earlier page says nothing, because the traveller still passes this page, where the changes can be saved. */
+  const followUnsaved = () => {
+    if (!unsaved?.exist() || !store.bookingSubject.value) return;
+    const isOn = (url: string) => url.split('?')[0] === visited.split('?')[0];
+    router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        startWith(null),
+        map(() => router.url),
+        takeWhile((url) => !isOn(url)),
+        filter((url) => leadsTo(visited, url)),
+        take(1),
+        takeUntil(tripLeft(store).pipe(filter(Boolean))),
+      )
+      .subscribe(() => {
+        unsaved.drop?.();
+        message.tell(NOT_SAVED);
+      });
+  };
   entered$.subscribe(() => {
+    visited = router.url;
     if (!running.closed && router.url !== address) abandon();
     const way = waiting;
     waiting = undefined;
@@ -106,7 +141,10 @@ export function pageWrites(): PageWrites {
     else if (!isWriting) end();
   });
   left$.subscribe(() => {
-    if (!isWriting && !waiting) end();
+    if (isWriting || waiting) return;
+    // Still busy if its own save has led on.
+    if (!isBusy()) followUnsaved();
+    end();
   });
 
   return {

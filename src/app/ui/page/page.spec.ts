@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { EMPTY, of, Subject } from 'rxjs';
@@ -274,5 +274,66 @@ describe('a write', () => {
     write.error(new Error('no'));
     expect(live()).toEqual(everything);
     expect(document.activeElement).toBe(save);
+  });
+});
+
+@Component({ selector: 'app-changed-page', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class ChangedPage {
+  hasChanges = true;
+  readonly writes = pageWrites({ exist: () => this.hasChanges, drop: () => (this.hasChanges = false) });
+}
+
+describe('a page with unsaved changes', () => {
+  const itself = '/tabs/booking/passengers';
+  async function openChanged() {
+    showNotification.mockClear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: NotificationService, useValue: { showNotification, dismiss: () => undefined } },
+      ],
+    });
+    const [router, { bookingSubject }] = [TestBed.inject(Router), TestBed.inject(StoreService)];
+    bookingSubject.next(aBooking());
+    await router.navigateByUrl(itself);
+    const fixture = TestBed.createComponent(ChangedPage);
+    await enterPage(fixture);
+    const go = async (url: string) => {
+      const isLeaving = router.url === itself;
+      await router.navigateByUrl(url);
+      if (isLeaving) await leavePage(fixture);
+      if (url === itself) await enterPage(fixture);
+    };
+    return { page: fixture.componentInstance, go, bookingSubject };
+  }
+
+  it.each<[string, string[], number]>([
+    ['returns to the payment page', ['payment'], 1],
+    ['goes back, and from there straight to a later page', ['seats', 'extras'], 1],
+    ['goes back, returns and goes on', ['seats', 'passengers', 'extras'], 1],
+    ['sees a later page twice', ['payment', 'passengers', 'payment'], 1],
+    ['only goes back', ['bags', 'seats'], 0],
+    ['goes back and returns', ['bags', 'passengers'], 0],
+  ])('drops them with a message only on a later page: the traveller %s', async (_, pages, times) => {
+    const { page, go } = await openChanged();
+    for (const name of pages) await go(`/tabs/booking/${name}`);
+    expect(showNotification).toHaveBeenCalledTimes(times);
+    expect(page.hasChanges).toBe(!times);
+  });
+
+  it('says nothing if its own save leads on, even before everything is written', async () => {
+    const { page, go } = await openChanged();
+    page.writes.run(of('saved'), { done: () => go('/tabs/booking/extras').then(() => true), failed: null });
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
+    await go('/tabs/booking/payment');
+    expect(showNotification).not.toHaveBeenCalled();
+  });
+
+  it('says nothing once the traveller has begun another trip', async () => {
+    const { go, bookingSubject } = await openChanged();
+    await go('/tabs/booking/seats');
+    [null, aBooking()].forEach((booking) => bookingSubject.next(booking));
+    await go('/tabs/booking/payment');
+    expect(showNotification).not.toHaveBeenCalled();
   });
 });

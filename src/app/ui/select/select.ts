@@ -277,10 +277,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     try {
       await lazily(loadPanel);
       this.isPanelLoaded.set(true);
-    } catch {
+    } catch (failure) {
       this.close();
       this.message ??= runInInjectionContext(this.injector, failureMessage);
-      this.message.tell('This list can’t be opened right now. Please try again.');
+      this.message.tell('This list can’t be opened right now. Please try again.', { failure });
     }
   }
 

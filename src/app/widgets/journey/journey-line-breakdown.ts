@@ -13,8 +13,7 @@ const lines: Readonly<Record<JourneyLineStyle, string>> = { default: '#C1DDFF', 
   selector: 'shared-journey-line-breakdown',
   imports: [StopDot],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The padding leaves room for the labels below the marks.
-  host: { class: 'relative flex items-center justify-between pb-6' },
+  host: { class: 'relative flex items-start justify-between' },
   template: `
     <span class="absolute inset-x-3 top-3 h-px" [style.background]="line()"></span>
     @for (stop of stops(); track $index) {

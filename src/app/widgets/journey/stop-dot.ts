@@ -26,7 +26,7 @@ const labels: Readonly<Partial<Record<StopDotColorType, string>>> = { red: '#AC0
   selector: 'shared-stop-dot',
   imports: [PlaneComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'relative flex size-[25px] items-center justify-center', '[style.color]': 'paint()' },
+  host: { class: 'relative grid grid-cols-[25px] grid-rows-[25px] place-items-center', '[style.color]': 'paint()' },
   template: `
     @switch (type()) {
       @case ('end') {
@@ -40,10 +40,7 @@ const labels: Readonly<Partial<Record<StopDotColorType, string>>> = { red: '#AC0
         <shared-plane class="size-[15px]" />
       }
     }
-    <span
-      class="absolute top-full left-1/2 -mt-0.5 -translate-x-1/2 text-center text-[0.625rem] leading-3 font-bold whitespace-nowrap uppercase"
-      [style.color]="label()"
-    >
+    <span class="row-start-2 -mt-0.5 text-center text-[0.625rem] leading-3 font-bold whitespace-nowrap uppercase" [style.color]="label()">
       @switch (type()) {
         @case ('zuvedidov') {
           Tavro<br />Thru

@@ -25,7 +25,7 @@ export interface AddedHere {
     <ng-content select="[totalBarTop]" />
     <!-- In a narrow column beside the page, the button is below the price. In a bar, it is beside the price. -->
     <div
-      class="flex items-center justify-between gap-3 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
+      class="flex items-center justify-between gap-3 @3xl:justify-end @3xl:gap-6 @max-[17rem]:flex-col @max-[17rem]:items-stretch lg:@max-xl:flex-col lg:@max-xl:items-stretch lg:@max-xl:gap-4"
     >
       <div
         class="min-h-17.25 min-w-0 @max-[17rem]:flex @max-[17rem]:min-h-11 @max-[17rem]:flex-wrap @max-[17rem]:items-baseline @max-[17rem]:justify-between @max-[17rem]:gap-x-4 lg:@max-xl:flex lg:@max-xl:flex-wrap lg:@max-xl:items-baseline lg:@max-xl:justify-between lg:@max-xl:gap-x-4"
@@ -76,7 +76,7 @@ export interface AddedHere {
                 {{ note() }}
               } @else if (added(); as here) {
                 {{ here.label }}
-                <b class="font-semibold tabular-nums" translate="no" [class.text-success]="here.dollars > 0">{{ addedText() }}</b>
+                <b class="font-semibold tabular-nums" translate="no" [class.text-success]="here.dollars < 0">{{ addedText() }}</b>
               } @else {
                 Taxes and fees included
               }

@@ -23,8 +23,8 @@ const SIZES = [
   },
   {
     src: 'assets/images/checked-bags-with-annotations.svg',
-    width: 307,
-    height: 180,
+    width: 150,
+    height: 120,
     alt: 'Checked Bags Dimensions',
     rule: 'Length + Width + Depth ≤ 62”',
   },

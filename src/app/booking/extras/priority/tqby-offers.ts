@@ -62,7 +62,8 @@ export function pendingTqby({ add, remove }: TqbyChanges, booking: Booking, offe
   const keysOf = (changes: TqbyChange[]) => changes.map(({ paxKey }) => paxKey);
   const missing = withoutPriority(booking, keysOf(add)).filter((each) => !hasExtra(booking, TQBY, each));
   return {
-    removeSsrs: getSsrs(booking, { ssrCodes: [TQBY], passengerKeys: keysOf(remove) }).map(({ ssrKey }) => ssrKey),
+    // What a bundle includes stays.
+    removeSsrs: withoutPriority(booking, keysOf(remove)).flatMap((each) => getBookedExtra(booking, TQBY, each).ssrKeys),
     addSsrs: toKeyCounts(missing.map((each) => findOffer(offers, TQBY, each)?.ssrKey)),
   };
 }

@@ -50,6 +50,12 @@ it('sells it only once, even if the save fails after it was written', () => {
   expect(service.ssrs().addSsrs).toEqual([]);
 });
 
+it('takes it back only where it was bought, and leaves what the bundle includes on the other flight', () => {
+  const { service } = visit(charged(60, aTripWith(onBoth, returnOnQirest)));
+  service.setTqbyChanges(remove);
+  expect(service.ssrs().removeSsrs).toEqual([ada, ben].flatMap((guest) => [`TQBY ${guest} out 1`, `TQBY ${guest} out 2`]));
+});
+
 it("doesn't charge again for what is paid, and refunds it when removed", () => {
   const { service } = visit(booked, booked);
   expect([service.total(), service.isTqbyinBooking()]).toEqual([0, true]);

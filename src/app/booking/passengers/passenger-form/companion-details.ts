@@ -25,7 +25,7 @@ import type { Guest } from './guest';
     </button>
     <dl class="grid grid-cols-2 gap-x-4 gap-y-3 pt-1 md:grid" [id]="id()" [class.hidden]="!showPassengerInfo()">
       @for (detail of details(); track detail.label) {
-        <div class="min-w-0" [class.col-span-2]="detail.isLong">
+        <div class="min-w-0" [class.max-md:col-span-2]="detail.isLong">
           <dt class="text-[0.75rem] leading-[1.125rem] text-muted">{{ detail.label }}</dt>
           <dd class="font-semibold wrap-anywhere">{{ detail.text }}</dd>
         </div>

@@ -1,6 +1,7 @@
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import { isAdult, isChild, isInfant } from '../../../core/model/time/age';
+import { dayOf } from '../../../core/model/time/calendar-day';
 
 /** Adults are 13 and over, children 2 to 12. Lap infants are under 2 and have no seat. */
 export interface GuestCounts {
@@ -66,31 +67,45 @@ function guestTypeOf(companion: Profile, trip: TripDays): GuestType | undefined 
   return isInfant(birthdate, trip.first) ? PAXTypes.INFT : undefined;
 }
 
-export const lapInfantsOf = ({ selectedCompanions }: GuestSelection, trip: TripDays) =>
-  selectedCompanions.filter((companion) => guestTypeOf(companion, trip) === PAXTypes.INFT);
+/** The picked companions on a lap. The youngest come first, because the others are the first to need a seat on later days. */
+export const lapInfantsOf = ({ guestCounts, selectedCompanions }: GuestSelection, trip: TripDays) =>
+  selectedCompanions
+    .filter((companion) => guestTypeOf(companion, trip) === PAXTypes.INFT)
+    .sort((one, other) => dayOf(other.birthdate) - dayOf(one.birthdate))
+    .slice(0, guestCounts.infantCount);
+
+/** The guest type that a companion counts as. A picked infant without a lap has a child's seat. */
+function placeOf(companion: Profile, selection: GuestSelection, trip: TripDays) {
+  const type = guestTypeOf(companion, trip);
+  const isSeated = type === PAXTypes.INFT && isPicked(selection, companion) && !lapInfantsOf(selection, trip).some(isSame(companion));
+  return isSeated ? PAXTypes.CHD : type;
+}
 
 /** The counts the traveller can choose from. Adults and children picked by name can't be removed with the counter. */
-export function limitsOf(type: GuestType, { guestCounts, selectedCompanions }: GuestSelection, trip: TripDays) {
-  const { min, max } = boundsOf(type, guestCounts);
-  const picked = selectedCompanions.filter((companion) => guestTypeOf(companion, trip) === type).length;
+export function limitsOf(type: GuestType, selection: GuestSelection, trip: TripDays) {
+  const { min, max } = boundsOf(type, selection.guestCounts);
+  const picked = selection.selectedCompanions.filter((companion) => placeOf(companion, selection, trip) === type).length;
   return { min: type === PAXTypes.INFT ? min : Math.max(min, picked), max };
 }
 
 /** Drops the picked companions who no longer fit the counts. */
-export function fitCompanions({ guestCounts, selectedCompanions }: GuestSelection, trip: TripDays): GuestSelection {
+export function fitCompanions(selection: GuestSelection, trip: TripDays): GuestSelection {
+  const { guestCounts, selectedCompanions } = selection;
   const places = { ...guestCounts };
   const hasPlace = (companion: Profile) => {
-    const type = guestTypeOf(companion, trip);
+    const type = placeOf(companion, selection, trip);
     return !!type && places[countNames[type]]-- > 0;
   };
   return { guestCounts, selectedCompanions: selectedCompanions.filter(hasPlace) };
 }
 
-export const isPicked = ({ selectedCompanions }: GuestSelection, { id }: Profile) => selectedCompanions.some((each) => each.id === id);
+const isSame = (companion: Profile) => (each: Profile) => each.id === companion.id;
+
+export const isPicked = ({ selectedCompanions }: GuestSelection, companion: Profile) => selectedCompanions.some(isSame(companion));
 
 /** Whether the companion can be added or removed. */
 export function canToggleCompanion(selection: GuestSelection, companion: Profile, trip: TripDays) {
-  const type = guestTypeOf(companion, trip);
+  const type = placeOf(companion, selection, trip);
   if (!type) return false;
   const count = countOf(selection.guestCounts, type);
   const { min, max } = boundsOf(type, selection.guestCounts);
@@ -99,7 +114,7 @@ export function canToggleCompanion(selection: GuestSelection, companion: Profile
 
 /** Adds a companion as another guest, or removes one. */
 export function toggleCompanion(selection: GuestSelection, companion: Profile, trip: TripDays): GuestSelection {
-  const type = guestTypeOf(companion, trip);
+  const type = placeOf(companion, selection, trip);
   if (!type || !canToggleCompanion(selection, companion, trip)) return selection;
   const { guestCounts, selectedCompanions } = selection;
   const wasPicked = isPicked(selection, companion);
@@ -110,12 +125,13 @@ export function toggleCompanion(selection: GuestSelection, companion: Profile, t
 }
 
 /** Recounts the picked companions by their ages on the new dates. `isShortOfAdults` means that a lap infant no longer has an adult. */
-export function moveToDays({ guestCounts, selectedCompanions }: GuestSelection, from: TripDays, to: TripDays) {
+export function moveToDays(selection: GuestSelection, from: TripDays, to: TripDays) {
+  const { guestCounts, selectedCompanions } = selection;
   const moved = { ...guestCounts };
   const laps = () => boundsOf(PAXTypes.INFT, moved).max;
   for (const companion of selectedCompanions) {
-    const [before, after] = [guestTypeOf(companion, from), guestTypeOf(companion, to)];
-    if (!before || !after || before === after) continue;
+    const [before, after] = [placeOf(companion, selection, from), guestTypeOf(companion, to)];
+    if (!before || !after || before === after || guestTypeOf(companion, from) === after) continue;
     // A child who is an infant on the new dates keeps the seat if no adult has a free lap.
     if (after === PAXTypes.INFT && moved.infantCount >= laps()) continue;
     moved[countNames[after]] = Math.min(moved[countNames[after]] + 1, MOST_OF_A_TYPE);

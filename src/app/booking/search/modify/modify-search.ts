@@ -21,8 +21,8 @@ import { countGuests } from '../past-searches';
       </span>
       {{ search().destination }}
     </span>
-    <span class="part"><ng-icon size="20px" [svg]="icons.dates" />{{ dates() }}</span>
-    <span class="part"><ng-icon size="20px" [svg]="icons.guests" />{{ guests() }}</span>
+    <span class="part"><ng-icon size="16px" [svg]="icons.dates" />{{ dates() }}</span>
+    <span class="part"><ng-icon size="16px" [svg]="icons.guests" />{{ guests() }}</span>
     @if (!readOnly()) {
       <button type="button" [attr.aria-expanded]="expanded()">Modify</button>
     }
@@ -34,7 +34,7 @@ import { countGuests } from '../past-searches';
       flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
-      column-gap: clamp(6px, 2vw, 12px);
+      column-gap: 6px;
       min-height: 2.75rem;
       font-size: clamp(0.71875rem, 3.6vw, 0.875rem);
       line-height: 1.25rem;

@@ -4,6 +4,7 @@ import type { ServiceCharge } from './booking';
 import { bookingChanges, computeChargeDifferences } from './booking-changes';
 
 const seat = (amount: number, type = ServiceChargeType.SeatFee): ServiceCharge => ({ amount, type, code: 'SEAT' });
+const waived = (amount: number): ServiceCharge => ({ ...seat(amount), detail: 'Fee OR' });
 const { Discount } = ServiceChargeType;
 
 it.each<[string, ServiceCharge[] | null, ServiceCharge[] | null, string[]]>([
@@ -12,6 +13,8 @@ it.each<[string, ServiceCharge[] | null, ServiceCharge[] | null, string[]]>([
   ['one seat exchanged for another', [seat(25)], [seat(10)], ['add 25', 'remove 10']],
   ['a discount gained', [seat(10), seat(4, Discount)], [seat(10)], ['remove -4']],
   ['a discount lost', [seat(10)], [seat(10), seat(4, Discount)], ['add 4']],
+  ['a fee that an agent waives', [seat(10), waived(10)], [seat(10)], ['remove -10']],
+  ['a seat given up whose fee was waived', null, [seat(10), waived(-10)], ['remove 10', 'add 10']],
   ['all seats given up', null, [seat(10)], ['remove 10']],
 ])('lists the changes for %s', (_, current, earlier, changes) => {
   expect(computeChargeDifferences('seat', current, earlier).map(({ action, amount }) => `${action} ${amount}`)).toEqual(changes);

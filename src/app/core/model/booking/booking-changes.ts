@@ -1,4 +1,5 @@
 import { subtractAmounts } from '../money/amounts';
+import { isReduction } from '../money/service-charges';
 import { ServiceChargeType } from '../wire-enums';
 import type { Booking, ServiceCharge } from './booking';
 import { FeeCode } from './fee-codes';
@@ -13,10 +14,10 @@ export interface ChargeChange {
 
 type Charges = readonly ServiceCharge[] | null | undefined;
 
-const isSame = (a: ServiceCharge) => (b: ServiceCharge) => a.amount === b.amount && a.code === b.code && a.type === b.type;
-const isDiscount = ({ type }: ServiceCharge) => type === ServiceChargeType.Discount;
+const isSame = (a: ServiceCharge) => (b: ServiceCharge) =>
+  a.amount === b.amount && a.code === b.code && a.type === b.type && isReduction(a) === isReduction(b);
 
-/** The charges that only one of the two versions has. A new discount counts as a removal, and a lost one as an addition. */
+/** The charges that only one of the two versions has. A new reduction counts as a removal, and a lost one as an addition. */
 export function computeChargeDifferences(resource: ChargeChange['resource'], current: Charges, earlier: Charges): ChargeChange[] {
   const gained = [...(current ?? [])];
   const lost: ServiceCharge[] = [];
@@ -28,11 +29,15 @@ export function computeChargeDifferences(resource: ChargeChange['resource'], cur
   return [
     ...gained.map((charge): ChargeChange => {
       const { amount, code } = charge;
-      return isDiscount(charge) ? { resource, action: 'remove', amount: -amount, code } : { resource, action: 'add', amount, code };
+      return isReduction(charge)
+        ? { resource, action: 'remove', amount: -Math.abs(amount), code }
+        : { resource, action: 'add', amount, code };
     }),
     ...lost.map((charge): ChargeChange => {
       const { amount, code } = charge;
-      return { resource, action: isDiscount(charge) ? 'add' : 'remove', amount, code };
+      return isReduction(charge)
+        ? { resource, action: 'add', amount: Math.abs(amount), code }
+        : { resource, action: 'remove', amount, code };
     }),
   ];
 }

@@ -38,6 +38,9 @@ export const bookingHasWaitListConfirmedSegment = (booking: Maybe<Booking>) =>
 
 export const bookingHasStops = (booking: Maybe<Booking>) => (booking?.journeys ?? []).some((journey) => !!journey.stops);
 
+/** Guests under 18 may fly without an adult only on non-stop domestic journeys. */
+export const needsAdult = (booking: Maybe<Booking>) => isBookingInternational(booking) || bookingHasStops(booking);
+
 /** Whether a travel agency sold the booking through its own system, and takes the payment. */
 export const isGdsBooking = ({ info }: Booking) => info?.channelType === BookingChannelType.Gds;
 

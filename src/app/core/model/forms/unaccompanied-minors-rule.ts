@@ -1,6 +1,6 @@
 import type { AbstractControl, FormArray, FormGroup, ValidatorFn } from '@angular/forms';
 import type { Booking } from '../booking/booking';
-import { bookingHasStops, isBookingInternational } from '../booking/booking-predicates';
+import { needsAdult } from '../booking/booking-predicates';
 import { underEighteen } from '../time/age';
 import type { DateLike } from '../time/calendar-day';
 import { markError } from './field-rule';
@@ -17,13 +17,13 @@ export const allPaxUnderEighteen = (forms: GuestForms, reference: DateLike, stri
   guestsOf(forms).every((guest) => underEighteen(guest.get('dateOfBirth')?.value as DateLike, reference, strict));
 
 /**
- * Guests under 18 may fly without an adult only on non-stop domestic journeys. The rule always checks the whole party, whichever field it
- * belongs to, and marks every guest's birthday.
+ * Refuses guests under 18 on a trip that needs an adult. The rule always checks the whole party, whichever field it belongs to, and marks
+ * every guest's birthday.
  */
 export const noUnaccompaniedMinors =
   (startDate: DateLike, forms: GuestForms, booking: Booking | null | undefined): ValidatorFn =>
   () => {
-    const isRefused = (isBookingInternational(booking) || bookingHasStops(booking)) && allPaxUnderEighteen(forms, startDate, false);
+    const isRefused = needsAdult(booking) && allPaxUnderEighteen(forms, startDate, false);
     for (const guest of guestsOf(forms)) {
       const info = guest.get('passengerInfo');
       const birthdays = [guest.get('dateOfBirth'), info?.get('dateOfBirth')].filter((field) => !!field);

@@ -21,6 +21,8 @@ it.each<[string, boolean, CancellationPenalty[] | null, string | null, boolean]>
 
 it.each([
   [{ nights: 2 }, true],
+  [{ nights: '2' }, true],
+  [{ nights: '0', amount: '300' }, true],
   [{ nights: 1, amount: '300' }, false],
   [{ amount: '$300.00' }, true],
   [{ amount: '299.99' }, false],

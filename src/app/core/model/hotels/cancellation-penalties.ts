@@ -13,7 +13,8 @@ export interface CancellationPenalty {
   amount?: string | null;
   currency?: string | null;
   percent?: string | null;
-  nights?: number | null;
+  /** The partner usually sends a text. */
+  nights?: string | number | null;
 }
 
 /** Nights that are never refunded, in the hotel's local time. */
@@ -38,12 +39,12 @@ const dayOf = (time: string) => dayjs.utc(dateOf(time));
 export const hasStarted = (time: string | null | undefined, now = airlineNow()) => !!time && dayjs.utc(time).valueOf() <= now;
 
 /** The size of the penalty, whether in money, percent or nights; 0 if cancelling is free. */
-export const penaltySize = ({ amount, percent, nights }: CancellationPenalty) => numberIn(amount || percent) || nights || 0;
+export const penaltySize = ({ amount, percent, nights }: CancellationPenalty) => numberIn(amount || percent) || Number(nights) || 0;
 
 /** Whether the penalty takes the price of the whole stay. */
 export function isFullPenalty(penalty: CancellationPenalty, nights: number, totalPrice: number, ranges?: List<NonRefundableRange>) {
   if (penalty.percent) return numberIn(penalty.percent) === 100;
-  if (penalty.nights) return penalty.nights === nights;
+  if (Number(penalty.nights)) return Number(penalty.nights) === nights;
   if (penalty.amount) return numberIn(penalty.amount) === totalPrice;
   const nightsLost = (ranges ?? []).map(({ start, end }) => (start && end ? dayOf(end).diff(dayOf(start), 'day') : 0));
   return nightsLost.reduce((sum, each) => sum + each, 0) === nights;

@@ -12,7 +12,8 @@ export const addInThousandths = (sum: number, value: number) => (sum * 1000 + va
 // The tax on a bundle is part of the bundle's price.
 const countedCharges = (charges: Charges) => (charges ?? []).filter(({ code }) => code !== FeeCode.BundleFederalExciseTax);
 
-const isReduction = ({ type, detail }: NonNullable<Charges>[number]) =>
+/** Whether the charge lowers the price, for instance because an agent has waived a fee. Its amount may be above or below 0. */
+export const isReduction = ({ type, detail }: NonNullable<Charges>[number]) =>
   type === ServiceChargeType.Discount || type === ServiceChargeType.PromotionDiscount || detail === FEE_OVERRIDE_DETAIL;
 
 /** The sum of the charges. Points count only as money: `pointValue` dollars each, or one cent by default. */

@@ -1,5 +1,5 @@
 import type { Booking, Payment } from '../booking/booking';
-import { addAmounts } from '../money/amounts';
+import { addAmounts, subtractAmounts } from '../money/amounts';
 import { PaymentCode } from './payment-code';
 
 type Maybe<T> = T | null | undefined;
@@ -20,14 +20,37 @@ export function unchargedPayments(booking: Maybe<Booking>, original: Maybe<Booki
   return payments.filter(({ paymentKey }) => !charged.has(paymentKey));
 }
 
-export const sumOfPayments = (payments: readonly Payment[]) => addAmounts(...payments.map(({ amounts }) => amounts?.amount ?? 0));
+const amountOf = ({ amounts }: Payment) => amounts?.amount ?? 0;
 
-/** What is left of a payment. Its refunds are payments of their own, with amounts below 0. */
-export const amountLeft = ({ paymentKey, amounts }: Payment, payments: readonly Payment[]) =>
-  addAmounts(
-    amounts?.amount ?? 0,
-    sumOfPayments(payments.filter(({ details }) => !!paymentKey && details?.parentPaymentId === paymentKey)),
+export const sumOfPayments = (payments: readonly Payment[]) => addAmounts(...payments.map(amountOf));
+
+/**
+ * The payments that a refund may belong to. It names one by its key or by a number that the app doesn't know. Then the account tells, or for
+ * a flight credit, that it comes from money.
+ */
+function refundedPayments({ code, details }: Payment, payments: readonly Payment[]): Payment[] {
+  const named = payments.filter(({ paymentKey }) => !!paymentKey && paymentKey === details?.parentPaymentId);
+  if (named.length) return named;
+  return payments.filter((payment) =>
+    code === PaymentCode.CreditShell
+      ? !isInPoints(payment) && payment.code !== PaymentCode.PointsAsMoney
+      : payment.code === code && payment.details?.accountNumber === details?.accountNumber,
   );
+}
+
+/** What is left of each payment. Refunds are payments of their own, with amounts below 0. */
+export function amountsLeft(payments: readonly Payment[]): Map<Payment, number> {
+  const left = new Map(payments.filter((payment) => amountOf(payment) > 0).map((payment) => [payment, amountOf(payment)]));
+  for (const refund of payments.filter((payment) => amountOf(payment) < 0)) {
+    let rest = -amountOf(refund);
+    for (const payment of refundedPayments(refund, [...left.keys()])) {
+      const taken = Math.min(rest, left.get(payment)!);
+      left.set(payment, subtractAmounts(left.get(payment)!, taken));
+      rest = subtractAmounts(rest, taken);
+    }
+  }
+  return left;
+}
 
 /**
  * The amounts that the traveller will be charged, in dollars and in points; a negative amount is refunded. The session's own balance is 0

@@ -158,6 +158,14 @@ describe('the card of a rental car', () => {
     expect(text()).not.toContain('Proceed to checkout');
   });
 
+  it.each<[string, Car]>([
+    ['just now', { ...avis, maxPrice: 1500 }],
+    ['before a reload', { ...avis, maxPrice: undefined, discountedListPrice: 1400, taxTotal: 60, feeTotal: 40 }],
+  ])('shows the price at which the car was added %s, not the one that was offered', async (_, selected) => {
+    const { text } = await show({ selected: JSON.parse(JSON.stringify(selected)) as Car }, { discounts: [{ key: 'ZI', discount: 100 }] });
+    expect(text()).toContain('$500 / Day Total: $1,500 Remove From Booking');
+  });
+
   it('is disabled while the chosen car is on another card', async () => {
     const { buttons } = await show({ selected: { ...avis, itemId: 'ZI|MVAR' } });
     expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true]);

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap, tap } from 'rxjs';
+import { getOrderItemPrice } from '../../../core/model/booking/order-item-price';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../../core/model/car-category';
 import { failureMessage } from '../../../platform/notifications/failure-message';
@@ -86,6 +87,12 @@ export class CarRentalCard {
     return `${isAutomatic ? 'Automatic' : 'Manual'} Transmission`;
   });
 
+  /** The company may have changed the price since it offered the car. */
+  private readonly priceInOrder = computed(() => {
+    const selected = this.showDetails() && this.selected();
+    return selected && ((selected as CarAvailabilityItem).maxPrice ?? getOrderItemPrice(selected as TravelCommerceItem));
+  });
+
   protected readonly options = computed(() => {
     const { budgetAvailability, avisAvailability } = this.car() ?? {};
     const days = getNumberOfDays(this.startDate(), this.endDate());
@@ -96,7 +103,8 @@ export class CarRentalCard {
     return brands.flatMap(({ item, ...brand }) => {
       const isOther = !!this.brandSelected() && brand.brand !== this.brandSelected();
       if (!item?.maxPrice || isOther) return [];
-      return [{ ...brand, item, prices: carPrices(item.maxPrice, days, this.savingsOn(item)) }];
+      const price = this.priceInOrder() || item.maxPrice;
+      return [{ ...brand, item, prices: carPrices(price, days, price === item.maxPrice ? this.savingsOn(item) : 0) }];
     });
   });
 

@@ -18,10 +18,9 @@ import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { FlowNavigation } from '../../../ui/page/flow-navigation';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
-import { LoadFailure } from '../../../ui/page/load-failure';
+import { LoadState } from '../../../ui/page/load-state';
 import { pageVisits } from '../../../ui/page/page-visits';
 import { pageWrites } from '../../../ui/page/page-writes';
-import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { TotalBar } from '../../../widgets/total-bar/total-bar';
 import { ChosenExtras } from '../../chosen-extras';
@@ -42,7 +41,7 @@ const NAMES_PATIENCE_MILLIS = 2000;
 /** Lets the traveller add a hotel room to a new booking. Checks its price again before moving on. */
 @Component({
   selector: 'booking-mobile-hotels',
-  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadFailure, Skeleton, Sky, Spinner, TopNavbar, TotalBar],
+  imports: [ButtonsLoading, ButtonsSecondary, HotelsAvailability, IonContent, LoadState, Sky, Spinner, TopNavbar, TotalBar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './hotels-page.html',
 })

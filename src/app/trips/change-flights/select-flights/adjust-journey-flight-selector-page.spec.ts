@@ -41,7 +41,8 @@ async function open(
   const trip = aLoadedTrip({ booking: aBooking({ journeys }), flightStatusResults: [], selfServableInfo });
   const journeyCanceledFlags = journeys.map((_, i) => i === 1);
   trip.flags = { ...trip.flags, ...{ journeyCanceledFlags, ...flags } };
-  const setAdjustingJourneys = vi.fn();
+  const adjustJourneyConfig = signal<{ isAdjustingJourneyFlags?: readonly boolean[] }>({});
+  const setAdjustingJourneys = vi.fn((isAdjustingJourneyFlags: readonly boolean[]) => adjustJourneyConfig.set({ isAdjustingJourneyFlags }));
   const confirm = vi.fn<FlightCancellationModalService['confirm']>(() => of(true));
   const openDialog = vi.fn();
   const showNotification = vi.fn<NotificationService['showNotification']>();
@@ -56,6 +57,7 @@ async function open(
           committedBooking: signal(trip.booking),
           allowFareOverride: signal(selfServableChoices.includes(SelfServableChoice.FARE_OVERRIDE)),
           initializeService: () => of(trip),
+          adjustJourneyConfig,
           setAdjustingJourneys,
           initialAdjustJourneyRoute: () => AdjustJourneyRoutes.Return,
         },
@@ -80,7 +82,8 @@ async function open(
     await fixture.whenStable();
   };
   const text = () => shownText(element);
-  return { setAdjustingJourneys, confirm, openDialog, showNotification, navigateForward, toggle, text, ...fillIn(fixture) };
+  const comeBack = () => enterPage(fixture);
+  return { comeBack, setAdjustingJourneys, confirm, openDialog, showNotification, navigateForward, toggle, text, ...fillIn(fixture) };
 }
 
 it('preselects the flight that the airline cancelled, and starts with it after the car warning', async () => {
@@ -90,6 +93,18 @@ it('preselects the flight that the airline cancelled, and starts with it after t
   expect(confirm.mock.lastCall![2]!.text![1]).toContain('$1,234.50 will be refunded');
   expect(setAdjustingJourneys).toHaveBeenCalledExactlyOnceWith([false, true]);
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith(AdjustJourneyRoutes.Return);
+});
+
+it('still has the flight selected that the traveller chose in place of the cancelled one when they come back', async () => {
+  const { toggle, press, comeBack, setAdjustingJourneys } = await open();
+  await toggle('BOS');
+  await toggle('DEN');
+  for (const visit of [1, 2]) {
+    await press('Continue');
+    expect(setAdjustingJourneys).toHaveBeenCalledTimes(visit);
+    expect(setAdjustingJourneys).toHaveBeenLastCalledWith([true, false]);
+    await comeBack();
+  }
 });
 
 it('changes nothing if no flight is selected', async () => {

@@ -9,9 +9,8 @@ import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../../ui/header/top-navbar';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { loadEachVisit } from '../../../ui/page/load-each-visit';
-import { LoadFailure } from '../../../ui/page/load-failure';
+import { LoadState } from '../../../ui/page/load-state';
 import { pageWrites } from '../../../ui/page/page-writes';
-import { Skeleton } from '../../../ui/skeleton/skeleton';
 import { Sky } from '../../../ui/sky/sky';
 import { FlightChoice } from '../../flight-choice/flight-choice';
 import { freeChoiceText } from '../../trip/lost-flights';
@@ -30,7 +29,7 @@ const WAYS = 2;
 /** The page on which the traveller selects the flights to change. */
 @Component({
   selector: 'app-adjust-journey-flight-selector',
-  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadFailure, Skeleton, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, FlightChoice, IonContent, LoadState, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>
@@ -54,11 +53,8 @@ const WAYS = 2;
             } @else {
               <p class="card">{{ unableToEdit }}</p>
             }
-          } @else if (load.state() === 'failed') {
-            <app-load-failure text="Could not load booking at this time." (again)="load.again()" />
           } @else {
-            <app-skeleton class="rounded-card!" height="48px" label="Loading your flights" />
-            <app-skeleton class="rounded-card!" height="290px" />
+            <app-load-state [load]="load" heights="48 290" label="Loading your flights" failed="Could not load booking at this time." />
           }
         </div>
         <aside class="page-aside page-bar" aria-label="Continue">
@@ -95,12 +91,12 @@ export class AdjustJourneyFlightSelectorPage {
 
   protected readonly load = loadEachVisit(() =>
     this.adjust.initializeService().pipe(
-      // Preselects the flights that the airline has disturbed, because the traveller has probably come for those.
-      tap((trip) =>
-        this.selectedStatus.set(
-          trip.booking.journeys.map((_, i) => i < WAYS && isDisturbed(trip, i) && isSelectable(trip, i) && !this.refusals()[i]),
-        ),
-      ),
+      tap((trip) => {
+        // The flights that the traveller chose before going on. At first, those that the airline has disturbed.
+        const chosen =
+          this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? trip.booking.journeys.map((_, i) => isDisturbed(trip, i));
+        this.selectedStatus.set(chosen.map((isChosen, i) => isChosen && i < WAYS && isSelectable(trip, i) && !this.refusals()[i]));
+      }),
     ),
   );
 

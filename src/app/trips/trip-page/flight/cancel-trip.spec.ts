@@ -81,6 +81,14 @@ it.each([
   expect(TestBed.inject(StoreService).snapshot().booking!.journeys).toHaveLength(left);
 });
 
+it('warns about the hotel on the page, even if the hotel’s partner no longer answers', async () => {
+  const { airline, open, openTrip } = await start();
+  const { cancel } = await openTrip('FAMILY', 'Sato');
+  await airline.trouble({ operation: 'booking', status: 503, times: 9 });
+  cancel.cancelJourney([0]);
+  await vi.waitFor(() => expect(open.mock.calls.map(([, { title }]) => title)).toEqual(['hotelAndCarCancelModal']));
+});
+
 it('cancels nothing if the airline has offered a refund since the page was loaded, and shows the choices', async () => {
   const { airline, told, lead, openTrip } = await start();
   const { cancel, manage } = await openTrip('FAMILY', 'Sato');

@@ -206,11 +206,11 @@ export class PassengerCard {
   }
 
   protected modifyExtras() {
-    this.edit.editBookingExtras(this.journeyKey());
+    this.edit.editBookingExtras(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifySpecialAssistance() {
-    this.edit.editBookingAssistance(this.journeyKey());
+    this.edit.editBookingAssistance(this.journeyKey(), this.passenger().passengerKey);
   }
 
   protected modifyLapInfant() {

@@ -37,7 +37,7 @@ interface Shape {
 
 const shapes: Readonly<Record<PromoShape, Shape>> = {
   tall: { host: '', picture: 'aspect-[100/66]', title: 'pt-3 text-xl leading-7', body: 'pt-1 pb-4', arrow: 16 },
-  low: { host: '', picture: 'h-33', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12, sizes },
+  low: { host: '', picture: 'aspect-2/1', title: 'pt-2 text-base', body: 'pb-3 text-[0.8125rem] leading-4.5', arrow: 12, sizes },
   row: {
     host: 'relative flex min-h-23 rounded-none! flex-col justify-center py-2.5 ps-29.5 large-letters:ps-0',
     picture: 'absolute inset-y-0 start-0 my-auto h-18 w-26 large-letters:static large-letters:mb-2',
@@ -61,7 +61,7 @@ const shapes: Readonly<Record<PromoShape, Shape>> = {
         [class]="look().picture + (isFramed() ? ' rounded-lg border border-line' : ' rounded-t-lg')"
       >
         @if (data().image?.url; as url) {
-          <img class="size-full object-cover" width="422" height="278" [sizes]="look().sizes" [ngSrc]="url" [alt]="alt()" />
+          <img class="crop size-full" width="422" height="278" [sizes]="look().sizes" [ngSrc]="url" [alt]="alt()" />
         }
       </span>
       <span class="flex items-center gap-2 font-heading font-semibold" [class]="[theme().title, look().title, inset()].join(' ')">

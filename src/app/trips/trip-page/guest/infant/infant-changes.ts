@@ -17,7 +17,7 @@ import type { Booking } from '../../../../core/model/booking/booking';
 import { Flows } from '../../../../core/model/booking/booking-codes';
 import { amountsDue } from '../../../../core/model/payment/uncharged-payments';
 import { MobileModifyRoutes } from '../../../../core/navigation/routes';
-import { findJourneyInExitRow } from '../../../../core/seats/exit-rows';
+import { findFlightInExitRow } from '../../../../core/seats/exit-rows';
 import { ErrorService } from '../../../../platform/errors/error-service';
 import { EditTrip } from '../../edit-trip';
 import type { Ending } from '../../manage-trip-service';
@@ -96,9 +96,9 @@ export class InfantChanges {
 
   /** Needs the session's booking, because the trip's page doesn't know the exit rows. */
   private sitsInExitRow(booking: Booking, passengerKey: string | undefined) {
-    const journey = findJourneyInExitRow(booking, passengerKey);
-    if (journey) this.changeSeat = () => this.edit.editBookingSeats(journey.journeyKey, passengerKey);
-    return !!journey;
+    const flight = findFlightInExitRow(booking, passengerKey);
+    if (flight) this.changeSeat = () => this.edit.editBookingSeats(flight.journeyKey, passengerKey, flight.segmentKey);
+    return !!flight;
   }
 
   private send(writes: Observable<unknown>[], before: Booking, keep: () => void): Observable<InfantOutcome> {

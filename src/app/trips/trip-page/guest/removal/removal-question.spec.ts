@@ -42,6 +42,22 @@ it('names the pet and the bundle upgrade of the guest who leaves, but not anothe
   ]);
 });
 
+it.each<[who: string, trip: string, others: string[], reason: string | undefined]>([
+  ['a 16-year-old', 'abroad', ['2008-03-01'], 'guests under 18 may fly without an adult only on non-stop U.S. domestic flights.'],
+  ['a 16-year-old', 'with a stop', ['2008-03-01'], 'guests under 18 may fly without an adult only on non-stop U.S. domestic flights.'],
+  ['a 16-year-old', 'non-stop within the country', ['2008-03-01'], undefined],
+  ['a 15-year-old and a child', 'non-stop within the country', ['2009-03-01', '2017-03-01'], 'children under 13 need a companion over 17.'],
+  ['a grown-up and a child', 'abroad', ['1988-03-14', '2017-03-01'], undefined],
+  ['a guest of unknown age', 'abroad', [''], undefined],
+])('says whether %s may still fly %s without the guest who leaves', (_, trip, others, reason) => {
+  const guests = others.map((born, i) => ({ ...person(['Theo', 'Zoe'][i]!, born), passengerTypeCode: born > '2012' ? 'CHD' : 'ADT' }));
+  const journey = aJourney({ segments: [aSegment({ international: trip === 'abroad' })], stops: trip === 'with a stop' ? 1 : 0 });
+  const booking = aBooking({ guests: [maya, ...guests], journeys: [journey] });
+  const asked = removalQuestion({ booking, activeCarOnBooking: null, hotelBooking: null }, booking.passengers[0]!.value, '');
+  const who = others.length > 1 ? 'Theo Kline and Zoe Kline' : 'Theo Kline';
+  expect(paragraphsOf(asked).slice(1)).toEqual(reason ? [`Without Maya Kline, ${who} may no longer fly as booked: ${reason}`] : []);
+});
+
 it.each<[string, payments: Payment[], notPaidYet: number]>([
   ['$90.00', [{ code: 'VI', amounts: { amount: 90 } }], 0],
   ['6,000 TavroPoints + $30.00', [{ code: 'LY', amounts: { amount: 60 } }], 0],

@@ -1,3 +1,4 @@
+import { refusalOfGuests } from '../../../../core/guests/young-travelers';
 import type { Booking, Passenger } from '../../../../core/model/booking/booking';
 import { getBundleName, redeemedUpgradesOf } from '../../../../core/model/booking/booking-predicates';
 import { flightCreditHelp } from '../../../../core/model/booking/flight-credit-help';
@@ -33,6 +34,7 @@ export function removalQuestion(trip: Trip, guest: Passenger, price: string): st
   const refund = `The price of ${price} comes back as a refund or Flight Credit, depending on our Cancellation and Refund policy. ${flightCreditHelp(trip.booking)}`;
   return [
     `Are you sure you'd like to permanently remove ${name} from all flights on the reservation?`,
+    leftAlone(trip, guest, name),
     along && `This also removes ${along}.`,
     ...lostUpgrades(trip, guest),
     ...staysBehind(trip, guest),
@@ -40,6 +42,14 @@ export function removalQuestion(trip: Trip, guest: Passenger, price: string): st
   ]
     .filter(Boolean)
     .join('<br><br>');
+}
+
+/** The airline removes an adult even if no booking would allow the others to fly alone. */
+function leftAlone({ booking }: Trip, { passengerKey }: Passenger, name: string): string {
+  const passengers = booking.passengers.filter(({ value }) => value.passengerKey !== passengerKey);
+  const refusal = refusalOfGuests({ ...booking, passengers });
+  const others = new Intl.ListFormat('en-US').format(passengers.map(({ value }) => escapeHtml(nameOf(value))));
+  return refusal && `Without ${name}, ${others} may no longer fly as booked: ${refusal}.`;
 }
 
 function goesAlong({ booking }: Trip, { passengerKey, infant }: Passenger): string {
