@@ -26,7 +26,8 @@ const chosenBy = {
 };
 
 function compare(kind: keyof typeof chosenBy, { journeys }: Booking, other?: Booking | null): Place[] {
-  const chosen = (guest: PassengerSegment | undefined) => (guest ? chosenBy[kind](guest).sort().join() : '');
+  // On a flight with a stop, the record may have the same seat for each part.
+  const chosen = (guest: PassengerSegment | undefined) => (guest ? [...new Set(chosenBy[kind](guest))].sort().join() : '');
   return journeys.flatMap(({ journeyKey, segments }, i) =>
     segments.flatMap(({ segmentKey, passengerSegment }, j) => {
       const before = other?.journeys[i]?.segments[j]?.passengerSegment;
