@@ -170,7 +170,12 @@ it('charges what is still owed for the trip together with a bag, and tells the t
   const bag = await addBag();
   await firstValueFrom(payment.initialize());
   expect(owed).toBeGreaterThan(0);
-  expect([payment.totalDue(), payment.owedBefore(), payment.bagChangesTotal()]).toEqual([addAmounts(owed, bag), owed, bag]);
+  expect([payment.totalDue(), payment.owedBefore(), payment.bagChangesTotal(), payment.subtotal()]).toEqual([
+    addAmounts(owed, bag),
+    owed,
+    bag,
+    bag,
+  ]);
   // This shows every part of the trip anyway.
   await firstValueFrom(payment.initialize(false, true));
   expect([payment.totalDue(), payment.owedBefore()]).toEqual([addAmounts(owed, bag), 0]);

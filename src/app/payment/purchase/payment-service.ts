@@ -223,7 +223,8 @@ export class PaymentService {
     Math.max(subtractAmounts(this.totalAmount(), this.appliedPointsMonetized(), this.appliedFlightCredits()), 0),
   );
   readonly isAnythingDue = computed(() => this.totalDue() > 0 || this.due().points > 0);
-  readonly subtotal = computed(() => subtractAmounts(this.wholePrice(), this.taxesAndFeesTotal()));
+  /** Without what was owed before, which the page shows beside it. */
+  readonly subtotal = computed(() => subtractAmounts(this.wholePrice(), this.taxesAndFeesTotal(), this.owedBefore()));
   readonly breakdownData = computed((): PaymentBreakdownData | null => {
     const booking = this.booking();
     return (
