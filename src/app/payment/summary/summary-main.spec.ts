@@ -2,7 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { aBooking, aJourney } from '../../../testing/bookings';
+import { aBooking, aboard, aJourney, aSegment } from '../../../testing/bookings';
 import { aPayment } from '../../../testing/payments';
 import { shownText } from '../../../testing/shown-text';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
@@ -45,15 +45,17 @@ async function open(
     owedBefore = 0,
     bagChangesTotal = 0,
     isPaymentPage = false,
+    journeys = [aJourney()],
   } = {},
 ) {
   const chosen = signal<HotelProperty | null>(hotel);
   const answer = vi.fn<() => unknown>();
+  const openList = vi.fn(() => Promise.resolve(closedToEdit));
   const one = { ...noAncillaryDifferences(), totalCount: 1 };
   const none = noAncillaryDifferences();
   const details = { seatChangesDetails: one, bagChangesDetails: none, extrasChangesDetails: none };
   const totals = { seatChangesTotal: -5, bagChangesTotal, extrasChangesTotal: 0 };
-  const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }] });
+  const booking = aBooking({ guests: [{ name: { first: 'Maya', last: 'Kim' } }], journeys });
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
@@ -86,7 +88,7 @@ async function open(
           bookingHasBarclaysPerks: () => of(true),
         },
       },
-      { provide: ModalService, useValue: { createModalWithAnalyticsEvent: () => Promise.resolve(closedToEdit) } },
+      { provide: ModalService, useValue: { createModalWithAnalyticsEvent: openList } },
       { provide: SpoilageDataService, useValue: {} },
       { provide: DialogService, useValue: { open: () => ({ closed: of(answer()) }) } },
     ],
@@ -103,6 +105,7 @@ async function open(
   const element = fixture.nativeElement as HTMLElement;
   return {
     answer,
+    openList,
     /** The bank grants the member the airline's card. */
     async grantCard() {
       TestBed.inject(StoreService).isCardGrantedSubject.next(true);
@@ -201,4 +204,15 @@ it.each([
   await press('View 1 Edited Seat');
   // Keeps the query, which names the trip that the next page has to show.
   expect(navigate).toHaveBeenCalledExactlyOnceWith([path], { queryParams, queryParamsHandling: 'merge', state: CORRECTION });
+});
+
+it('leads to the only seat of a new booking, which is on the return flight', async () => {
+  const seats = [{ unitKey: '', unitDesignator: '14C' }];
+  const back = aJourney({ journeyKey: 'back', segments: [aSegment({ passengerSegment: aboard({ seats }) })] });
+  const { openList, press } = await open(Flows.NewBooking, { isUnpaid: true, journeys: [aJourney({ journeyKey: 'out' }), back] });
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  await press('Edit Seats');
+  expect(navigate.mock.lastCall?.[1]?.queryParams).toMatchObject({ journeyKey: 'back' });
+  await press('See all reserved seats');
+  expect(openList).toHaveBeenCalledWith(expect.objectContaining({ componentProps: { editableKeys: ['back', 'out'] } }));
 });
