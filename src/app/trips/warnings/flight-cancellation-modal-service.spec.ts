@@ -12,7 +12,7 @@ import { FlightCancellationModalService } from './flight-cancellation-modal-serv
 const booking = aBooking({ bookingKey: 'key' });
 const failure = throwError(() => new Error('503'));
 
-function start(hotel: Observable<object | null>, { closed = of(true) as Observable<unknown>, events = NEVER as Observable<unknown> } = {}) {
+function start(hotel: Observable<object | null>, { closed = of(true), events = NEVER } = {}) {
   const open = vi.fn<(modal: unknown, settings: { data: { extras: string } }) => unknown>(() => ({ closed }));
   TestBed.configureTestingModule({
     providers: [
