@@ -15,8 +15,11 @@ function eightInBoston() {
 
 async function choose(page: Page, end: string, city: string) {
   await page.getByRole('combobox', { name: end }).click();
-  await page.getByRole('combobox', { name: 'Enter Airport Name' }).fill(city);
+  const search = page.getByRole('combobox', { name: 'Enter Airport Name' });
+  await search.fill(city);
   await page.getByRole('option', { name: city }).click();
+  // The next list has the same search box, and must not open while this one still fades out.
+  await expect(search).toHaveCount(0);
 }
 
 const flight = (page: Page, number: string) => page.getByRole('article', { name: number });

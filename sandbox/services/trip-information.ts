@@ -58,7 +58,8 @@ export function liveStatus(leg: Leg) {
   const now = clock.now();
   const { cancelled, departureDelay, arrivalDelay, ...steps } = operationOf(leg, now);
   const [from, to] = [stationOf(leg.from).zone, stationOf(leg.to).zone];
-  const at = (moment: number | undefined, zone: string) => (moment === undefined ? null : localTime(moment, zone));
+  // Aircraft report to the second what they have done.
+  const at = (moment: number | undefined, zone: string) => (moment === undefined ? null : localTime(moment + 20_000, zone));
   const isKnown = isNear(leg, now);
   const expected = (moment: number, delay: number, zone: string) =>
     isKnown && !cancelled ? localTime(moment + delay * MINUTE, zone) : null;

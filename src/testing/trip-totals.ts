@@ -55,7 +55,7 @@ export const aTripTotal = (total: Partial<TripTotalData> = {}): TripTotalData =>
   ],
   addOnsSubtotal: 119,
   addOnsSummaryText: 'Bags, Seats',
-  bagsPromo: { promoLabel: 'SUN10', discountAmount: 10, originalTotal: 0 },
+  addOnPromos: { bags: { promoLabel: 'SUN10', discountAmount: 10, originalTotal: 0 } },
   useTavroPointsCurrency: false,
   ...total,
 });

@@ -5,7 +5,6 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, switchMap, tap } from 'rxjs';
-import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { AuthService } from '../../core/identity/auth-service';
@@ -25,7 +24,6 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { frozenWhile } from '../../ui/page/frozen-while';
 import { loadEachVisit } from '../../ui/page/load-each-visit';
 import { LoadState } from '../../ui/page/load-state';
@@ -37,7 +35,7 @@ import { Sky } from '../../ui/sky/sky';
 import { InternationalGovBanner } from '../../widgets/hero/international-gov-banner';
 import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
-import { FreeCommit } from '../free-commit/free-commit';
+import { leadOn } from '../free-commit/lead-on';
 import { EditSearchService } from '../results/edit-search-service';
 import { InternationalService } from '../results/international-service';
 import { ModifySearchContainer } from '../search/modify/modify-search-container';
@@ -84,8 +82,6 @@ export class BagsPage {
   private readonly bagsLoad = inject(BagsLoad);
   private readonly bagsSave = inject(BagsSave);
   private readonly noBagsAlert = inject(NoBagsAlert);
-  private readonly freeCommit = inject(FreeCommit);
-  private readonly checkIn = inject(LateCheckIn);
   private readonly cart = inject(CartEvents);
   private readonly auth = inject(AuthService);
   private readonly dialogs = inject(DialogService);
@@ -94,7 +90,7 @@ export class BagsPage {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly navigation = inject(NavController);
-  private readonly flowNavigation = inject(FlowNavigation);
+  private readonly leadOn = leadOn();
   protected readonly searchForm = inject(EditSearchService);
 
   /** Includes the query, which names the journey and marks a quick edit. It changes between visits, because the outlet keeps the page. */
@@ -253,10 +249,9 @@ export class BagsPage {
 
   private goOn(booking: Booking, before: Booking): void | Promise<unknown> {
     const step = nextStep(this.url(), balancesOf(booking));
-    if (step === 'commit') return this.freeCommit.finish({ refused: NOT_SAVED, before });
-    if (step === 'checkIn') return this.checkIn.checkIn();
-    if (step.route === (MobileBookingRoutes.Passengers as string) && this.store.authenticatedSubject.value === false) return this.logIn();
-    return this.flowNavigation.open(step);
+    const leadsToGuests = typeof step === 'object' && step.route === (MobileBookingRoutes.Passengers as string);
+    if (leadsToGuests && this.store.authenticatedSubject.value === false) return this.logIn();
+    return this.leadOn(step, before, NOT_SAVED);
   }
 
   /** Travellers log in before they enter the guests' names. */

@@ -28,7 +28,7 @@ import type { JourneyInfo } from './pets/petc-card';
 import type { PetcAssignment, PetcChanges } from './pets/petc-changes';
 import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './pets/petc-changes';
 import { getBookingPetc, getPetcPrice, getPetInCabinMaxAvailablePax, getVelmarOrExitRowFlags, isPetcRestricted } from './pets/petc-places';
-import type { TqbyChanges } from './priority/tqby-offers';
+import type { TqbyChanges } from './priority/tqby-service';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
 
@@ -121,10 +121,10 @@ export abstract class ExtrasService {
     pendingPets(this.petcChanges(), this.booking(), this.visit()?.committed ?? null, this.ssrAvailabilityGetter()),
   );
 
+  /** Only pets and cars can be changed on a booked trip. */
   private readonly hasPetcChanges = computed(() => Object.values(this.petcChanges()).some((changes: unknown[]) => changes.length > 0));
-  private readonly hasServiceChanges = computed(() => this.hasPetcChanges() || this.others.some((extra) => extra.hasChanges()));
-  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasServiceChanges());
-  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasServiceChanges());
+  readonly hasChanges = computed(() => this.cars.hasChanges() || this.hasPetcChanges());
+  readonly hasCarOnlyChanges = computed(() => this.cars.hasChanges() && !this.hasPetcChanges());
   /** The price of the extras; for a booked trip, the difference from what is already paid. */
   readonly total = computed(() => {
     return getExtrasTotal(this.flow(), {

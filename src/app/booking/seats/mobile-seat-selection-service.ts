@@ -2,7 +2,6 @@ import type { Type } from '@angular/core';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { LateCheckIn } from '../../check-in/flow/late-check-in';
 import { AuthService } from '../../core/identity/auth-service';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import type { AlertButton } from '../../ui/modal/alert-button';
@@ -11,9 +10,8 @@ import { AlertModal } from '../../ui/modal/alert-modal';
 import type { AlertSettings } from '../../ui/modal/alert-service';
 import { AlertService } from '../../ui/modal/alert-service';
 import { DialogService } from '../../ui/modal/dialog-service';
-import { FlowNavigation } from '../../ui/page/flow-navigation';
 import { ContinueToLoginModal } from '../../widgets/login-prompt/continue-to-login-modal';
-import { FreeCommit } from '../free-commit/free-commit';
+import { leadOn } from '../free-commit/lead-on';
 import { ConfirmAutoAssignModal } from './prompts/confirm-auto-assign-modal';
 import { ExitRowModal } from './prompts/exit-row-modal';
 import { FamilySeatingModal } from './prompts/family-seating-modal';
@@ -24,11 +22,9 @@ import { SeatSelectionService } from './seat-selection-service';
 export class MobileSeatSelectionService extends SeatSelectionService {
   private readonly alerts = inject(AlertService);
   private readonly dialogs = inject(DialogService);
-  private readonly freeCommit = inject(FreeCommit);
-  private readonly checkIn = inject(LateCheckIn);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
-  private readonly flowNavigation = inject(FlowNavigation);
+  private readonly leadOn = leadOn();
 
   /** Opens the login or sign-up, then the passengers page. In a browser the login page replaces this one. */
   async handleLogin(signup: boolean): Promise<boolean> {
@@ -37,15 +33,8 @@ export class MobileSeatSelectionService extends SeatSelectionService {
     return this.router.navigate([MobileBookingRoutes.Passengers], { queryParamsHandling: 'preserve' });
   }
 
-  protected override async goToNextPage(): Promise<boolean> {
-    const step = this.nextStep(this.router.url);
-    const { booking } = this.store.snapshot();
-    if (step === 'commit') {
-      const before = this.visit()?.originalBooking ?? booking;
-      return !!before && this.freeCommit.finish({ refused: 'There was an error updating your reservation.', before });
-    }
-    if (step === 'checkIn') return this.checkIn.checkIn();
-    return this.flowNavigation.open(step);
+  protected override goToNextPage(): Promise<boolean> {
+    return this.leadOn(this.nextStep(this.router.url), this.visit()?.originalBooking ?? this.store.snapshot().booking);
   }
 
   protected override async askToLogIn(): Promise<boolean> {

@@ -8,6 +8,9 @@ import { getDisplayGate, getDisplayTime } from './display-times';
 const boardingLead = ({ international }: Segment) => (international ? 45 : 30);
 const GATE_CLOSED_LEAD = 15;
 
+/** Aircraft report their times to the second. A flight that left in its minute isn't late. */
+const toMinute = (time: string | null | undefined) => time?.replace(/:\d\d$/, ':00') || '';
+
 /** The known times and gates at both ends of a leg. Unknown ones are empty. */
 function readEnds({ designator }: Leg, status: TripStatus | undefined) {
   const times = status?.operationDetails?.tripOperationTimes;
@@ -15,15 +18,15 @@ function readEnds({ designator }: Leg, status: TripStatus | undefined) {
   return {
     departure: {
       scheduled: times?.departureTimes?.scheduled || designator.departure,
-      estimated: times?.departureTimes?.estimated || '',
-      actual: times?.offBlockTime || '',
+      estimated: toMinute(times?.departureTimes?.estimated),
+      actual: toMinute(times?.offBlockTime),
       estimatedGate: from?.estimatedGate || '',
       actualGate: from?.actualGate || '',
     },
     arrival: {
       scheduled: times?.scheduledArrivalTime || designator.arrival,
-      estimated: times?.onBlockTimes?.estimated || '',
-      actual: times?.onBlockTimes?.actual || '',
+      estimated: toMinute(times?.onBlockTimes?.estimated),
+      actual: toMinute(times?.onBlockTimes?.actual),
       estimatedGate: to?.estimatedGate || '',
       actualGate: to?.actualGate || '',
     },

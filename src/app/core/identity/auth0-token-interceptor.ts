@@ -38,7 +38,7 @@ export const auth0TokenInterceptor: HttpInterceptorFn = (request, next) => {
     switchMap((token) => {
       if (token) return sendWith(token);
       if (store.commitUnderWay.value) return throwError(() => quietRefusal(ApiErrorCode.IdentityTokenRefused));
-      // The login returns to the current page, which has kept what the traveller typed.
+      // The login returns to the current page, but what the traveller has typed there is lost.
       return identity.loginUser(router.url).pipe(ignoreElements());
     }),
   );

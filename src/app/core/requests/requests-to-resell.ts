@@ -25,6 +25,9 @@ const RESOLD: PerExtra<string> = {
   [SsrCode.CheckedBag3]: 'Checked Bag',
 };
 
+/** What bundles include besides bags. */
+const BUNDLED: readonly string[] = [SsrCode.TavroBy, SsrCode.ExpandedSpace];
+
 /** A special service that can't be sold for the new flight. */
 export interface LostRequest {
   passengerKey: string;
@@ -54,7 +57,7 @@ export function requestsToResell(
   /** What the guest has bought has a fee, unlike what came with the bundle. */
   const isFromBundle = ({ passengerKey, bundleCode }: PassengerSegment, ssrCode: string) =>
     !!bundleCode &&
-    (isBagSsr(ssrCode) || [SsrCode.TavroBy, SsrCode.ExpandedSpace].some((code) => code === ssrCode)) &&
+    (isBagSsr(ssrCode) || BUNDLED.includes(ssrCode)) &&
     !passengers
       .find(({ value }) => value.passengerKey === passengerKey)
       ?.value.fees?.some((fee) => (fee.ssrCode ?? fee.code) === ssrCode && fee.flightReference === first!.flightReference);

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
+import { LoyaltyService } from '../../core/account/loyalty-service';
 import { StoreService } from '../../core/state/store-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -42,6 +44,14 @@ it("shows the ledger in steps, and today's balance", async () => {
   press('View More');
   await vi.waitFor(() => expect(text()).toContain(`Viewing ${all} of ${all}`));
   expect(text()).not.toContain('View More');
+});
+
+it('lists a certificate as soon as the member has claimed it', async () => {
+  const { text } = await open();
+  await vi.waitFor(() => expect(text()).toContain('12,480 Available TavroPoints'));
+  const all = Number(await vi.waitUntil(() => /Viewing 5 of (2\d)/.exec(text())?.[1]));
+  await firstValueFrom(TestBed.inject(LoyaltyService).claimCertificateWithFeedback('TP500'));
+  await vi.waitFor(() => expect(text()).toContain(`Viewing 5 of ${all + 1}`));
 });
 
 it("doesn't claim that there are no points if the ledger couldn't be loaded", async () => {

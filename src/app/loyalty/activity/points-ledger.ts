@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import dayjs from 'dayjs';
-import { finalize, map, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, filter, finalize, map, skip, switchMap, timer } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { parseLedgerTransactions } from '../../core/account/parse-ledger-transactions';
 import { failureOf } from '../../core/api/failure';
@@ -46,7 +46,7 @@ const FURTHER_ROWS = 15;
       @if (load.state() === 'failed') {
         <app-load-failure text="We couldn't load your activity." (again)="load.again()" />
       } @else {
-        <shared-feature-loyalty-transactions-table [transactions]="visibleLedgerTrans()" [loading]="load.state() === 'loading'" />
+        <shared-feature-loyalty-transactions-table [transactions]="visibleLedgerTrans()" [loading]="!load.value()" />
         @if (ledgerTrans().length) {
           <shared-feature-loyalty-view-more
             [visibleItems]="visibleLedgerTrans().length"
@@ -60,12 +60,13 @@ const FURTHER_ROWS = 15;
 })
 export class PointsLedger {
   private readonly loyalty = inject(LoyaltyService);
+  private readonly points$ = inject(StoreService).loyaltyPoints$;
 
   /** Emits when the ledger has loaded or failed to load. */
   readonly settled = output();
 
   /** Below zero until the balance is known. If a request fails, the last balance stays. */
-  protected readonly points = toSignal(inject(StoreService).loyaltyPoints$, { requireSync: true });
+  protected readonly points = toSignal(this.points$, { requireSync: true });
   protected readonly load = loadAtOnce(() =>
     this.loyalty.getLedgerPoints(dayjs(PROGRAMME_START).format(MOMENT), dayjs(airlineNow()).format(MOMENT)).pipe(
       map(({ data, error }) => {
@@ -87,6 +88,15 @@ export class PointsLedger {
         takeUntilDestroyed(),
       )
       .subscribe();
+    // Whatever has changed the balance belongs in the list.
+    this.points$
+      .pipe(
+        distinctUntilChanged(),
+        skip(1),
+        filter(() => this.load.state() === 'ready'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.load.again());
   }
 
   protected showNextLoyaltyTransActions() {

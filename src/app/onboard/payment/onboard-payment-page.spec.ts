@@ -21,7 +21,7 @@ import { OnboardNetworkService } from '../portal/onboard-network-service';
 import type { OnboardFlightInfo } from '../portal/portal-records';
 import { OnboardPaymentPage } from './onboard-payment-page';
 
-async function start() {
+async function start(traveller = 'grace', recordLocator = 'FLYING') {
   // The previous test left in the middle of a payment, and may have saved that since.
   sessionStorage.clear();
   const airline = new TestAirline();
@@ -38,8 +38,8 @@ async function start() {
     ],
   });
   knowTheWorld();
-  await signIn(airline, 'grace@tavro.example');
-  await takeOnBoard(airline, 'FLYING');
+  await signIn(airline, `${traveller}@tavro.example`);
+  await takeOnBoard(airline, recordLocator);
   const wifi = TestBed.inject(WifiService);
   await lastValueFrom(wifi.setInitialWifiState());
   await lastValueFrom(wifi.sellWifi());
@@ -108,6 +108,14 @@ it('shows what has been charged and what is left when the airline has taken only
   payment.takeOver(halfPaid);
   await fixture.whenStable();
   expect(shownText(element.querySelector('shared-payment-summary')!)).toMatch(/WiFi \$8.00 Paid -\$4.00 .* Total Due \$4.00$/);
+  await leavePage(fixture);
+});
+
+it('shows what is still owed for the trip, because it is paid together with the wifi', async () => {
+  const { fixture, element } = await start('nora', 'ONHOLD');
+  expect(shownText(element.querySelector('shared-payment-summary')!)).toMatch(
+    /WiFi \$8.00 Not Paid Yet \$\d{3}\.\d\d Total Due \$\d{3}\.\d\d$/,
+  );
   await leavePage(fixture);
 });
 

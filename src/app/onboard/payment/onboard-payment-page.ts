@@ -146,15 +146,19 @@ export class OnboardPaymentPage {
   protected readonly cardNumber = signal('');
 
   private readonly added = computed(() => this.payment.extrasChangesDetails().addedAncillaryDetails);
-  /** The airline may have charged only a part of the price. */
-  private readonly paid = computed(() => {
-    const amount = this.payment.amountPaid();
-    return amount ? [{ title: 'Paid', total: -amount, subtitle: '' }] : [];
-  });
-  protected readonly totalTitle = computed(() => (this.added().length === 1 && !this.paid().length ? this.added()[0]!.title : 'Total Due'));
+  /** The trip may not be paid for yet, and the airline may have charged only a part of the price. */
+  private readonly others = computed(() =>
+    [
+      { title: 'Not Paid Yet', total: this.payment.owedBefore(), subtitle: '' },
+      { title: 'Paid', total: -this.payment.amountPaid(), subtitle: '' },
+    ].filter(({ total }) => total),
+  );
+  protected readonly totalTitle = computed(() =>
+    this.added().length === 1 && !this.others().length ? this.added()[0]!.title : 'Total Due',
+  );
   protected readonly outstandingCharges = computed(() => [
     ...this.added().map(({ title }) => ({ title, total: this.payment.extrasChangesTotal(), subtitle: '' })),
-    ...this.paid(),
+    ...this.others(),
   ]);
 
   private isModalOpen = false;

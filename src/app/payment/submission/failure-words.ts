@@ -78,6 +78,10 @@ export function heldWords(
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
 export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing was charged. Please check your total.';
 
+/** The flight can be paid for without the room. */
+export const roomUncheckedWords = (hotel = 'your hotel') =>
+  `We couldn't check the price of your room at ${hotel}, and nothing was charged. Please try again, or remove the hotel.`;
+
 /** The payment itself went through. */
 export const CARD_NOT_SAVED = "Your card couldn't be saved. You can add it under Payment Methods.";
 

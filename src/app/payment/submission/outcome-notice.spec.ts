@@ -4,14 +4,15 @@ import type { Booking } from '../../core/model/booking/booking';
 import { ErrorService } from '../../platform/errors/error-service';
 import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { PREMIUM_CHANGED } from './failure-words';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome } from './payment-handler';
 
 const HALF_PAID: Outcome = { is: 'refused', code: 'B3', halfPaid: {} as Booking };
 const [BOOK, MODIFY, ON_BOARD] = ['/tabs/booking/payment', '/tabs/my-trips/trip/modify/payment', '/tabs/onboard-experience/payment'];
 
-/** Shows the outcome on the payment page at `url`. Returns the messages that are open. */
-async function show(url: string, isNewBooking: boolean, outcome: Outcome) {
+/** Shows the outcome, or why a payment was stopped, on the payment page at `url`. Returns the messages that are open. */
+async function show(url: string, isNewBooking: boolean, outcome: Outcome | string) {
   const messages: string[] = [];
   const closed = new Set<number>();
   const tell = (text: string) => Promise.resolve({ toastId: messages.push(text) });
@@ -25,7 +26,9 @@ async function show(url: string, isNewBooking: boolean, outcome: Outcome) {
     ],
   });
   await TestBed.inject(Router).navigateByUrl(url);
-  TestBed.inject(OutcomeNotice).show(outcome, isNewBooking, () => ({}));
+  const notice = TestBed.inject(OutcomeNotice);
+  if (typeof outcome === 'string') notice.tellOfStop(outcome);
+  else notice.show(outcome, isNewBooking, () => ({}));
   return () => messages.filter((_, i) => !closed.has(i + 1));
 }
 
@@ -44,7 +47,8 @@ it.each<[string, boolean, Outcome, string]>([
   expect(open().filter((text) => new RegExp(words).test(text))).toHaveLength(1);
 });
 
-it.each<[string, string, Outcome, boolean]>([
+it.each<[string, string, Outcome | string, boolean]>([
+  ['closes the reason why a payment was stopped', BOOK, PREMIUM_CHANGED, false],
   ['closes a refusal', BOOK, { is: 'refused', code: 'B37' }, false],
   ['closes a refusal with a text of the catalogue', BOOK, { is: 'refused', code: 'B2' }, false],
   ['keeps what is said about an unknown payment', BOOK, { is: 'unknown' }, true],

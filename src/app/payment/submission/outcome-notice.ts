@@ -7,7 +7,7 @@ import { failureMessage } from '../../platform/notifications/failure-message';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { tripMessage } from '../../platform/notifications/trip-message';
-import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard, TRY_AGAIN } from './failure-words';
+import { DO_NOT_PAY_AGAIN, DO_NOT_PAY_AGAIN_ON_BOARD, failureWords, halfPaidWords, isOnBoard } from './failure-words';
 import type { Outcome } from './payment-handler';
 
 /** Tells the traveller once how a payment went. After a successful one, the next page does that. */
@@ -48,9 +48,9 @@ export class OutcomeNotice {
     this.stick(isOnBoard(this.router.url) ? DO_NOT_PAY_AGAIN_ON_BOARD : DO_NOT_PAY_AGAIN, NotificationType.Warning);
   }
 
-  /** For a check that failed before the payment. */
-  tellOfStop(failure: unknown) {
-    this.refusal.tell(TRY_AGAIN, { failure });
+  /** For a check that has stopped the payment before anything was charged. */
+  tellOfStop(words: string, failure?: unknown) {
+    this.refusal.tell(words, { failure });
   }
 
   /** Removes the notices about previous payments. */

@@ -54,6 +54,7 @@ import {
   LATER_UNPAID,
   PREMIUM_CHANGED,
   REWARDS_CHANGED,
+  roomUncheckedWords,
   TRY_AGAIN,
   halfPaidWords,
 } from './failure-words';
@@ -784,6 +785,16 @@ it('charges nothing if the points that were to pay a part are spent elsewhere wh
   sheet.next(applePay);
   await vi.waitFor(() => expect(submission.phase()).toBe('idle'));
   expect([told, await count('addPayments')]).toEqual([[REWARDS_CHANGED, TRY_AGAIN], 0]);
+});
+
+it('charges nothing if the price of the room can’t be checked, and names the hotel', async () => {
+  const { airline, submission, told, count } = await start();
+  const hotel = (await findHotels())('The Juniper');
+  TestBed.inject(ExpediaService).selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  await airline.trouble({ operation: 'price_check', status: 503 });
+  submission.press(handlerOf(card()));
+  await vi.waitFor(() => expect(submission.phase()).toBe('idle'));
+  expect([told, await count('addPayments')]).toEqual([[roomUncheckedWords('The Juniper')], 0]);
 });
 
 it('charges nothing if the new price of trip protection arrives while the room is being checked, and then charges what the page shows', async () => {

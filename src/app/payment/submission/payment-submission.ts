@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, merge, of, Subject, take, takeUntil, tap } from 'rxjs';
 import { buildManifestComment } from '../../booking/assistance/manifest-comment';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import type { CommitMemo, SentCommit } from '../../core/booking/pending-commit';
@@ -36,6 +36,7 @@ import {
   LATER_PAID,
   LATER_UNPAID,
   REWARDS_CHANGED,
+  TRY_AGAIN,
 } from './failure-words';
 import { OutcomeNotice } from './outcome-notice';
 import type { Outcome, PaymentHandler } from './payment-handler';
@@ -105,7 +106,7 @@ export class PaymentSubmission {
       .pipe(
         takeUntil(this.left$),
         catchError((failure: unknown) => {
-          this.notice.tellOfStop(failure);
+          this.notice.tellOfStop(TRY_AGAIN, failure);
           return EMPTY;
         }),
         finalize(() => this.phase() === 'checking' && this.phaseCell.set('idle')),

@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { defer, filter, finalize, map, of, switchMap, take, tap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, finalize, map, of, switchMap, take, tap } from 'rxjs';
 import { OpenOffers } from '../../core/booking/self-service/open-offers';
-import { NotificationType } from '../../platform/notifications/notification-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { PREMIUM_CHANGED } from './failure-words';
+import { PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { PaymentHandler } from './payment-handler';
@@ -56,6 +55,10 @@ export class PressChecks {
   /** Emits if the hotel still costs, and the airline still gives back, what the page shows. */
   private checkAmounts(): Observable<true> {
     return this.hotelPrice.check().pipe(
+      catchError((failure: unknown) => {
+        this.notice.tellOfStop(roomUncheckedWords(this.payments.hotel()?.propertyName), failure);
+        return EMPTY;
+      }),
       filter(Boolean),
       switchMap(() => this.payments.confirmRefunds()),
       filter(Boolean),
@@ -83,7 +86,7 @@ export class PressChecks {
   /** The insurer's price follows the address and the points with a delay, so it may only arrive while the hotel room is being checked. */
   private confirmPremium(shown: number) {
     const isAsShown = this.premiumShown() === shown;
-    if (!isAsShown) this.notice.stick(PREMIUM_CHANGED, NotificationType.Warning);
+    if (!isAsShown) this.notice.tellOfStop(PREMIUM_CHANGED);
     return isAsShown;
   }
 }

@@ -5,6 +5,7 @@ import type { BuddyDiscount } from '../../core/model/money/buddy-discount';
 import { BuddyDiscountCode } from '../../core/model/money/buddy-discount-code';
 import type { FareAndBundleCost, JourneyDisplayInfo } from '../changes/journey-display-info';
 import { buildTripTotalData } from './build-trip-total-data';
+import { getActiveAddOnPromos } from './promo-lines';
 import type { TripTotalInput } from './trip-total-data';
 
 const flight = (flightReference: string, baseFare: number, cost: Partial<FareAndBundleCost> = {}) =>
@@ -78,6 +79,11 @@ it.each<[string, Partial<TripTotalInput>, number | undefined]>([
 ])('counts %s as a promotion on the fares', (_, input, discount) => {
   const { flightPromo, flights, genericPromo } = build({ journeyDisplayInfo: [flight('out', 100)], ...input });
   expect([flightPromo?.discountAmount, flights.flightPromoPerFlight, genericPromo]).toEqual([discount, 0, undefined]);
+});
+
+it('lists the discounts on extras by kind', () => {
+  const { addOnPromos } = build(promo({ addonDiscounts: { boarding: 5, bags: 10 } }));
+  expect(getActiveAddOnPromos(addOnPromos).map(({ discountAmount }) => discountAmount)).toEqual([10, 5]);
 });
 
 const lowered = aBooking({

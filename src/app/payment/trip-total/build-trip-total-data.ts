@@ -2,8 +2,9 @@ import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { pointsInDollars } from '../purchase/reward-limits';
 import { isExpandableAddOn } from './add-on-category';
 import { buildBuddyDiscount } from './buddy-discount-line';
-import { buildAddOnPromo, buildBundlePromo, buildFlightPromo, getActiveAddOnPromos } from './promo-lines';
-import type { AddOnPromos, TripTotalAddOn, TripTotalChargeLine, TripTotalPromo } from './trip-total';
+import type { AddOnPromoKind } from './promo-lines';
+import { buildAddOnPromo, buildBundlePromo, buildFlightPromo } from './promo-lines';
+import type { TripTotalAddOn, TripTotalChargeLine, TripTotalPromo } from './trip-total';
 import { buildTripTotalAddOns } from './trip-total-add-ons';
 import type { TripTotalData, TripTotalInput } from './trip-total-data';
 import { buildTripTotalFlights, pointsApplied } from './trip-total-flights';
@@ -19,14 +20,14 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
   const settled = settledParts(input);
   const total = addAmounts(totalDue, ...settled.map(({ amount }) => amount));
   const flights = buildTripTotalFlights(input, booking.passengers.length, subtractAmounts(total, addOnsSubtotal));
-  const addOnPromos: Record<keyof AddOnPromos, TripTotalPromo | undefined> = {
-    bagsPromo: buildAddOnPromo(input, 'bags'),
-    seatPromo: buildAddOnPromo(input, 'seats'),
-    petPromo: buildAddOnPromo(input, 'pet'),
-    boardingPromo: buildAddOnPromo(input, 'boarding'),
+  const addOnPromos: Record<AddOnPromoKind, TripTotalPromo | undefined> = {
+    bags: buildAddOnPromo(input, 'bags'),
+    seats: buildAddOnPromo(input, 'seats'),
+    pet: buildAddOnPromo(input, 'pet'),
+    boarding: buildAddOnPromo(input, 'boarding'),
   };
   const bundlePromo = buildBundlePromo(input, flights.flights);
-  const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...getActiveAddOnPromos(addOnPromos)]);
+  const flightPromo = buildFlightPromo(input) ?? buildRemainingPromo(input, [bundlePromo, ...Object.values(addOnPromos)]);
   const buddyDiscount = buildBuddyDiscount(input);
   const originalTotal = addAmounts(flights.subtotal, discountsOf([buddyDiscount, flightPromo, bundlePromo]));
   return {
@@ -39,7 +40,7 @@ export function buildTripTotalData(input: TripTotalInput): TripTotalData {
     buddyDiscount: buddyDiscount && { ...buddyDiscount, originalTotal },
     flightPromo: flightPromo && { ...flightPromo, originalTotal },
     bundlePromo,
-    ...addOnPromos,
+    addOnPromos,
     tavroPointsApplied: pointsApplied(flights.pointsTotal),
     useTavroPointsCurrency: displayBundlesAsPoints && (booking.breakdown?.pointsBalanceDue ?? 0) > 0,
     tavroPointsEarned,

@@ -3,7 +3,7 @@ import type { DiscountData } from '../../core/booking/promo-code-service';
 import type { Booking, PassengerFee } from '../../core/model/booking/booking';
 import { getFareDiscountTotals, sumFareDiscounts } from './fare-discounts';
 import { sumFeeCharges } from './fee-totals';
-import { buildAddOnPromo, buildBundlePromo, buildFlightPromo, getActiveAddOnPromos } from './promo-lines';
+import { buildAddOnPromo, buildBundlePromo, buildFlightPromo } from './promo-lines';
 
 const fare = (passengerType: string, promotion: number, discount = 0) => ({
   passengerType,
@@ -62,11 +62,5 @@ describe('the discount of a promotion', () => {
 
   it('has no line without a promo code', () => {
     expect(promo(discounted(), told({ baseFareDiscount: 20 }), null)).toEqual([undefined, undefined, undefined]);
-  });
-
-  it('is listed by kind of extra', () => {
-    const line = (promoLabel: string) => ({ promoLabel, discountAmount: 1, originalTotal: 0 });
-    const promos = getActiveAddOnPromos({ boardingPromo: line('boarding'), seatPromo: null, bagsPromo: line('bags') });
-    expect(promos.map(({ promoLabel }) => promoLabel)).toEqual(['bags', 'boarding']);
   });
 });

@@ -25,13 +25,4 @@ export function buildAddOnPromo(input: TripPurchases, kind: AddOnPromoKind) {
   return promoLine(input, onFees > 0 ? onFees : (input.promoDiscounts?.addonDiscounts[kind] ?? 0));
 }
 
-export const getAddOnPromos = ({ bagsPromo, seatPromo, petPromo, boardingPromo }: AddOnPromos) =>
-  ({
-    bags: bagsPromo,
-    seats: seatPromo,
-    pet: petPromo,
-    boarding: boardingPromo,
-  }) satisfies Record<AddOnPromoKind, unknown>;
-
-export const getActiveAddOnPromos = (tripTotal: AddOnPromos): TripTotalPromo[] =>
-  Object.values(getAddOnPromos(tripTotal)).filter((promo) => !!promo);
+export const getActiveAddOnPromos = (promos: AddOnPromos): TripTotalPromo[] => Object.values(promos).filter((promo) => !!promo);

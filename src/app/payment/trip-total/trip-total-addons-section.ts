@@ -9,7 +9,7 @@ import { FigureBefore } from './figure-before';
 import { HOTEL_TAXES_NOTE } from './hotel-taxes-note';
 import { InfoButton } from './info-button';
 import { PriceRow } from './price-row';
-import { getActiveAddOnPromos, getAddOnPromos } from './promo-lines';
+import { getActiveAddOnPromos } from './promo-lines';
 import { PromoRow } from './promo-row';
 import { ToggleRow } from './toggle-row';
 import type { AddOnCategory } from './trip-total';
@@ -42,7 +42,7 @@ export class TripTotalAddonsSection {
   readonly toggled = output();
   readonly categoryToggle = output<AddOnCategory>();
 
-  protected readonly activeAddOnPromos = computed(() => getActiveAddOnPromos(this.data()));
+  protected readonly activeAddOnPromos = computed(() => getActiveAddOnPromos(this.data().addOnPromos));
   /** The subtotal already includes the promotions. */
   protected readonly before = computed(() => {
     const discounts = this.activeAddOnPromos().map(({ discountAmount }) => discountAmount);
@@ -52,7 +52,7 @@ export class TripTotalAddonsSection {
   protected readonly hasFewAddOns = computed(() => this.data().addOns.length <= 2);
   protected readonly entries = computed(() =>
     this.data().addOns.map((addOn) => {
-      const promo = this.getAddOnPromo(addOn.category);
+      const promo = this.data().addOnPromos[addOn.category];
       return {
         addOn,
         promo,
@@ -64,10 +64,4 @@ export class TripTotalAddonsSection {
   );
   protected readonly dueAtProperty = computed(() => getHotelDueAtProperty(this.data().addOns));
   protected readonly hotelNote = HOTEL_TAXES_NOTE;
-
-  private getAddOnPromo(category: AddOnCategory) {
-    return (getAddOnPromos(this.data()) as Partial<Record<AddOnCategory, ReturnType<typeof getActiveAddOnPromos>[number] | null>>)[
-      category
-    ];
-  }
 }

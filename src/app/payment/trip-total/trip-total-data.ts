@@ -12,7 +12,7 @@ export interface TripTotalInput extends PaymentBreakdownData, TripPurchases {
 }
 
 /** The price of the trip, broken down into the flights and everything that is bought with them. */
-export interface TripTotalData extends AddOnPromos {
+export interface TripTotalData {
   totalDueNow: number;
   /** What was charged earlier, and what credits and points pay for. The total includes it, the amount due doesn't. */
   settled?: readonly TripTotalChargeLine[];
@@ -21,6 +21,7 @@ export interface TripTotalData extends AddOnPromos {
   addOnsSubtotal: number;
   /** The kinds of add-ons in one line. */
   addOnsSummaryText?: string;
+  addOnPromos: AddOnPromos;
   buddyDiscount?: TripTotalBuddyDiscount;
   flightPromo?: TripTotalPromo;
   bundlePromo?: TripTotalPromo;

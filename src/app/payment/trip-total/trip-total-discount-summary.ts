@@ -22,7 +22,7 @@ export class TripTotalDiscountSummary {
   readonly data = input.required<TripTotalData>();
 
   protected readonly promos = computed(() => {
-    const { flightPromo, bundlePromo, genericPromo } = this.data();
-    return [flightPromo, bundlePromo, genericPromo, ...getActiveAddOnPromos(this.data())].filter((promo) => !!promo);
+    const { flightPromo, bundlePromo, genericPromo, addOnPromos } = this.data();
+    return [flightPromo, bundlePromo, genericPromo, ...getActiveAddOnPromos(addOnPromos)].filter((promo) => !!promo);
   });
 }

@@ -55,7 +55,7 @@ it('shows the whole price and what is still due when the airline has taken only 
 });
 
 it('keeps the flights open if there is nothing else to pay for', async () => {
-  const { text, press, names } = await open({ addOns: [], addOnsSubtotal: 0, bagsPromo: null });
+  const { text, press, names } = await open({ addOns: [], addOnsSubtotal: 0, addOnPromos: {} });
   await press('Trip Total');
   expect(names()).toEqual(['Trip Total', 'Flight Taxes and Carrier Fees']);
   expect(text()).toMatch(/^Trip Total \$634\.20 BOS → SAN \$178\.00/);

@@ -48,15 +48,10 @@ export interface TripTotalPromo {
   originalTotal: number;
 }
 
-/** The promotion's lines for extras, if it lowered their price. */
-export interface AddOnPromos {
-  bagsPromo?: TripTotalPromo | null;
-  seatPromo?: TripTotalPromo | null;
-  petPromo?: TripTotalPromo | null;
-  boardingPromo?: TripTotalPromo | null;
-}
-
 export type AddOnCategory = 'hotel' | 'car' | 'insurance' | Exclude<FeeCategory, 'bundles'>;
+
+/** The promotion's lines for extras, if it lowered their price. */
+export type AddOnPromos = Partial<Record<AddOnCategory, TripTotalPromo>>;
 
 /** The add-ons whose price is all there is to show. */
 export type PlainAddOnCategory = Exclude<AddOnCategory, 'hotel' | 'car' | 'bags' | 'seats' | 'pet'>;

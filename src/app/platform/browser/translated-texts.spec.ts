@@ -110,6 +110,21 @@ describe('keepTranslationsCurrent', () => {
     expect(textsIn(translated).every(isTranslated)).toBe(true);
   });
 
+  it('a text that an extension has translated beside it stays away once the page has removed it', async () => {
+    for (const text of textsIn(translated)) {
+      const font = document.createElement('font');
+      font.append(`${text.data}~`);
+      text.after(font);
+    }
+    await Promise.resolve();
+    trip.total.set('$102');
+    await translated.whenStable();
+    trip.isOpen.set(false);
+    await translated.whenStable();
+    const ownTexts = (page: ComponentFixture<unknown>) => textsIn(page).flatMap((text) => (isTranslated(text) ? [] : text.data));
+    expect(ownTexts(translated)).toEqual(ownTexts(original));
+  });
+
   it('the page says what it said before when the translator puts the original texts back', async () => {
     const texts = textsIn(translated);
     await readTexts(translated)();

@@ -21,9 +21,11 @@ export function keepTranslationsCurrent() {
   const observer = new MutationObserver((records) => {
     // The app itself has no `<font>`. Without a translator, nothing else needs a closer look, which would take time.
     isTranslated ||= fonts.length > 0;
+    // A translator puts its `<font>` in place of a text at one go. Some extensions only add it beside the text, which the app may remove later.
+    const added = new Set(isTranslated ? records.flatMap(({ addedNodes }) => [...addedNodes]) : []);
     for (const record of records) {
       if (record.type === 'characterData') followText(record);
-      else if (isTranslated) followNodes(record);
+      else if (isTranslated) followNodes(record, added);
     }
     // Forgets the changes that were just made here.
     observer.takeRecords();
@@ -39,7 +41,9 @@ function followText({ target, oldValue }: MutationRecord) {
   else if (oldValue) changedTexts.add(target);
 }
 
-function followNodes({ addedNodes, removedNodes, previousSibling, nextSibling }: MutationRecord) {
+function followNodes({ addedNodes, removedNodes, previousSibling, nextSibling }: MutationRecord, added: ReadonlySet<Node>) {
+  const isNewTranslation = (node: Node | null | undefined): node is Element =>
+    node?.nodeName === 'FONT' && added.has(node) && !!node.parentNode && !translations.has(node);
   for (const node of removedNodes) {
     const font = node instanceof Text && !node.parentNode && [addedNodes[0], previousSibling, nextSibling].find(isNewTranslation);
     if (font) begin(node, font);
@@ -48,9 +52,6 @@ function followNodes({ addedNodes, removedNodes, previousSibling, nextSibling }:
   // While a part of the page is out of the document, its texts change unnoticed.
   for (const node of addedNodes) if (node instanceof Element) node.querySelectorAll('font').forEach(settle);
 }
-
-const isNewTranslation = (node: Node | null | undefined): node is Element =>
-  node?.nodeName === 'FONT' && !!node.parentNode && !translations.has(node);
 
 function begin(text: Text, font: Element) {
   const earlier = translations.get(text);

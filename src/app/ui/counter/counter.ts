@@ -12,7 +12,7 @@ import { CircleWithPlusIcon } from '../icons/circle-with-plus-icon';
     <button type="button" [attr.aria-label]="('Decrease ' + what()).trim()" [attr.aria-disabled]="isLowest()" (click)="decrement()">
       <shared-circle-with-minus-icon />
     </button>
-    <output class="min-w-8 flex-1 text-center font-heading text-xl font-semibold text-ink-navy">{{ number() }}</output>
+    <output class="min-w-8 flex-1 text-center font-heading text-xl font-semibold text-ink-navy" translate="no">{{ number() }}</output>
     <button type="button" [attr.aria-label]="('Increase ' + what()).trim()" [attr.aria-disabled]="isHighest()" (click)="increment()">
       <shared-circle-with-plus-icon />
     </button>

@@ -1,6 +1,7 @@
-import { inputBinding } from '@angular/core';
+import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { textWithPrices } from '../../../testing/shown-text';
+import { Counter } from '../../ui/counter/counter';
 import type { AddedHere } from './total-bar';
 import { TotalBar } from './total-bar';
 
@@ -34,4 +35,24 @@ it.each<[string, { dollars: number; points?: number; added?: AddedHere; isUnpaid
   });
   await fixture.whenStable();
   expect(textWithPrices(fixture.nativeElement as HTMLElement)).toBe(expected);
+});
+
+it('shows the current amount and count in Safari, which puts a new text in place of each one that it translates', async () => {
+  const [added, count] = [signal({ label: 'Bags', dollars: 0 }), signal(0)];
+  const bar = TestBed.createComponent(TotalBar, { bindings: [inputBinding('added', added)] });
+  const counter = TestBed.createComponent(Counter, { bindings: [inputBinding('count', count)] });
+  const shown = async () => {
+    await Promise.all([bar, counter].map((each) => each.whenStable()));
+    return [bar, counter].map(({ nativeElement }) => textWithPrices(nativeElement as HTMLElement));
+  };
+  expect(await shown()).toEqual(['Trip Total $0.00 Bags $0', '0']);
+  for (const { nativeElement } of [bar, counter]) {
+    const texts = document.createTreeWalker(nativeElement as Node, NodeFilter.SHOW_TEXT);
+    const translated: Text[] = [];
+    while (texts.nextNode()) translated.push(texts.currentNode as Text);
+    for (const text of translated) if (!text.parentElement?.closest('[translate=no]')) text.replaceWith(text.data.toUpperCase());
+  }
+  added.set({ label: 'Bags', dollars: 40 });
+  count.set(1);
+  expect(await shown()).toEqual(['TRIP TOTAL $0.00 BAGS +$40', '1']);
 });

@@ -48,7 +48,7 @@ export interface AddedHere {
           <p class="flex flex-wrap items-center gap-x-1 font-heading leading-7 font-semibold text-ink-navy">
             <ng-content select="[totalBarHint]" />
             @if (points()) {
-              <span class="text-lg leading-7 whitespace-nowrap">{{ pointsText() }} pts</span>
+              <span class="text-lg leading-7 whitespace-nowrap" translate="no">{{ pointsText() }} pts</span>
             }
             @if (!points() || dollars()) {
               <span class="whitespace-nowrap">
@@ -76,7 +76,7 @@ export interface AddedHere {
                 {{ note() }}
               } @else if (added(); as here) {
                 {{ here.label }}
-                <b class="font-semibold tabular-nums" [class.text-success]="here.dollars < 0">{{ addedText() }}</b>
+                <b class="font-semibold tabular-nums" translate="no" [class.text-success]="here.dollars < 0">{{ addedText() }}</b>
               } @else {
                 Taxes and fees included
               }

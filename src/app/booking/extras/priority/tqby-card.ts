@@ -3,7 +3,7 @@ import type { Booking, Passenger } from '../../../core/model/booking/booking';
 import { includedPriorityBoarding } from '../../../core/model/booking/booking-predicates';
 import { hasPriorityBoarding } from '../../../core/model/booking/bundles';
 import { ExtraCard } from '../extra-card';
-import type { TqbyChanges } from './tqby-offers';
+import type { TqbyChanges } from './tqby-service';
 
 /** Offers priority boarding to all guests at once. */
 @Component({

@@ -3,7 +3,7 @@ import type { BookedExtra } from '../../../../testing/extras';
 import { aTripWith, offersOf } from '../../../../testing/extras';
 import type { Booking } from '../../../core/model/booking/booking';
 import { StoreService } from '../../../core/state/store-service';
-import type { TqbyChanges } from './tqby-offers';
+import type { TqbyChanges } from './tqby-service';
 import { TqbyService } from './tqby-service';
 
 const [ada, ben] = ['guest 0', 'guest 1'] as const;

@@ -27,7 +27,7 @@ it('leads a guest who needs assistance from the exit row to the seats of that fl
   await TestBed.inject(ExitRowNotice).showFor(bookedWith('WCHC'), '/seats', { recordLocator: 'ABCDEF' });
   await vi.waitFor(() => expect(dialog()?.textContent).toContain("Guests who need assistance can't sit in exit rows."));
   [...dialog()!.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Change Seat'))!.click();
-  const queryParams = { recordLocator: 'ABCDEF', journeyKey: 'journey', passengerKey: 'guest 0' };
+  const queryParams = { recordLocator: 'ABCDEF', journeyKey: 'journey', segmentKey: 'segment', passengerKey: 'guest 0' };
   expect(navigate).toHaveBeenCalledExactlyOnceWith(['/seats'], { queryParams, state: CORRECTION });
   await vi.waitFor(() => expect(dialog()).toBeNull());
 });

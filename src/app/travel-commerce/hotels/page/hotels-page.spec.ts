@@ -19,6 +19,7 @@ import { PrimaryResourcesService } from '../../../core/stations/primary-resource
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { PlatformService } from '../../../platform/device/platform-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
+import { DialogService } from '../../../ui/modal/dialog-service';
 import { ExpediaService } from '../expedia-service';
 import { HotelsPage } from './hotels-page';
 
@@ -113,6 +114,21 @@ it('stays on the page and shows an error when the price can’t be checked', asy
   press('Continue to Extras');
   await vi.waitFor(() => expect(told).toEqual(["We couldn't check the price of your room. Please try again."]));
   expect(router.url).toBe(HOTELS);
+});
+
+it('says that another room would replace the reserved one', async () => {
+  const { open, expedia, text } = await start();
+  const hotel = (await findHotels())('The Juniper');
+  expedia.selectHotelAndRoom(hotel, hotel.rooms[0]!);
+  await open();
+  await vi.waitFor(() => expect(text()).toContain('Last Key Lodge'));
+  const cards = [...document.querySelectorAll<HTMLElement>('shared-hotels-availability-card')];
+  cards
+    .find((card) => shownText(card).includes('Last Key Lodge'))!
+    .querySelector('button')!
+    .click();
+  await vi.waitFor(() => expect(shownText(document.body)).toContain('A new one replaces your room at The Juniper.'));
+  TestBed.inject(DialogService).closeAll();
 });
 
 it('starts afresh when it is shown again for another trip', async () => {

@@ -38,6 +38,9 @@ export interface RoomSelectData {
       <section class="mt-5" aria-label="Hotel Information Tabs">
         <shared-tab-group responsiveStyle="simple">
           <shared-tab label="Rooms">
+            @if (reserved) {
+              <p class="mb-4">You can book one room with your flight. A new one replaces your room at {{ reserved.propertyName }}.</p>
+            }
             <div
               class="grid grid-cols-1 gap-4"
               [class]="rooms.length > 2 ? 'md:grid-cols-3' : 'md:grid-cols-[repeat(auto-fit,minmax(280px,340px))]'"
@@ -60,6 +63,7 @@ export class HotelRoomSelect {
   protected readonly data = inject<RoomSelectData>(DIALOG_DATA);
   protected readonly stationCode = inject(HotelSearchService).searchParams?.stationCode ?? '';
 
+  protected readonly reserved = this.expedia.getSelectedHotelIfEnabled();
   protected readonly rooms = roomsToShow(this.data.hotel.rooms);
 
   protected reserveRoom(room: HotelRoom) {
