@@ -91,7 +91,8 @@ async function readHeld(page: Page) {
   );
   const guests = journeys.map(({ segments }) => segments[0]!.passengerSegment);
   return {
-    seats: guests.map((flight) => flight.map(({ value }) => value.seats.map(({ unitDesignator }) => unitDesignator).join())),
+    // On a flight with a stop, the record has the same seat for each part.
+    seats: guests.map((flight) => flight.map(({ value }) => [...new Set(value.seats.map(({ unitDesignator }) => unitDesignator))].join())),
     services: guests.map((flight) =>
       flight.flatMap(({ value }) => value.ssrs.map(({ ssrCode }) => ssrCode).filter((code) => /FRST|PECO/.test(code))),
     ),

@@ -25,7 +25,7 @@ export abstract class ExtraChoice {
   private readonly store = inject(StoreService);
   protected readonly booking = toSignal(this.store.bookingNullable$, { requireSync: true });
   private readonly offers = signal<SsrAvailability | null>(null);
-  private readonly committed = signal<Booking | null>(null);
+  protected readonly committed = signal<Booking | null>(null);
   /** Null until the traveller changes something during the visit. */
   protected readonly wanted = signal<boolean | null>(null);
 
@@ -54,11 +54,14 @@ export abstract class ExtraChoice {
   readonly unsaved = computed(() =>
     this.wanted() === false ? subtractAmounts(0, this.paidIn(this.booking())) : addAmounts(...this.missing().map(({ price }) => price)),
   );
-  /** The price on top of what is already paid. */
-  readonly total = computed(() => subtractAmounts(addAmounts(this.paidIn(this.booking()), this.unsaved()), this.paidIn(this.committed())));
 
   constructor() {
     this.store.bookingReset$.pipe(takeUntilDestroyed()).subscribe(() => this.clearData());
+  }
+
+  /** The price on top of what is already paid. */
+  total() {
+    return subtractAmounts(addAmounts(this.paidIn(this.booking()), this.unsaved()), this.paidIn(this.committed()));
   }
 
   setOffers(offers: SsrAvailability, committed: Booking | null) {

@@ -25,6 +25,9 @@ it('makes a booking refundable only once, even if the save fails after it was wr
   expect([service.isOfopinBooking(), service.ssrs().removeSsrs.length]).toEqual([true, 0]);
   service.setOffers(offersOf('OFOP', 24.5), aTripWith(onAll));
   expect(service.total()).toBe(0);
+  // On other flights it may cost less, but that is part of their price.
+  store.bookingSubject.next(aTripWith(onAll.slice(1)));
+  expect(service.total()).toBe(0);
 });
 
 describe('whether a booking is completely refunded', () => {

@@ -18,6 +18,11 @@ export class OfopService extends ExtraChoice {
     effect(() => chosen.ofopPrice.set(this.isOfopinBooking() && this.ofopPrice()));
   }
 
+  /** When the flights of a booked trip change, it is part of their price. */
+  override total() {
+    return this.committed() ? 0 : super.total();
+  }
+
   addOfop() {
     this.wanted.set(true);
   }
