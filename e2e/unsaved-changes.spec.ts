@@ -14,9 +14,11 @@ test('whoever corrects a guest without saving is told so, and then form, payment
   const { sales } = await openSoldTrip(page, airline, name, '/tabs/booking/passengers', 'maya');
   const message = page.getByText("Your last changes weren't saved, so your trip stays as it was.");
   await goOn(page).click();
-  await expect(page).toHaveURL('/tabs/booking/extras');
+  const extras = page.getByRole('heading', { name: 'Add Extras' });
+  await expect(extras).toBeVisible();
 
   await page.goBack();
+  await expect(extras).toBeHidden();
   await firstName(page).fill('Clara');
   await page.goForward();
   await expect(message).toBeVisible();
@@ -64,4 +66,18 @@ test('a guest who goes back while the form is being saved also gets the requeste
   await expect(page.getByText('Clara Bennett').filter({ visible: true }).first()).toBeVisible();
   const services = 'journeys { segments { passengerSegment { value { ssrs { ssrCode } } } } }';
   await expect.poll(async () => JSON.stringify(await readHeldTrip(page, services))).toContain('SVAN');
+});
+
+test('if the answer to a correction is lost, form and payment page show the guest whom the airline has', async ({ page, airline }) => {
+  await openSoldTrip(page, airline, 'Clraa', '/tabs/booking/payment');
+  await page.getByRole('button', { name: 'Edit guests' }).click();
+  await firstName(page).fill('Clara');
+  await page.request.post('/sandbox/trouble', { data: { operation: 'addPax', lost: true } });
+  await goOn(page).click();
+  await expect(page.getByText('We are unable to complete this request.')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Your last changes may not have been saved. Please check your trip.')).toBeVisible();
+  await expect(page.getByText('Clara Bennett').filter({ visible: true }).first()).toBeVisible();
+  await page.getByRole('button', { name: 'Edit guests' }).click();
+  await expect(firstName(page)).toHaveValue('Clara');
 });

@@ -63,6 +63,15 @@ export function rememberSavedGuests() {
   if (!readSession(StorageKey.GuestsBeforeChange)) writeSession(StorageKey.GuestsBeforeChange, readForms());
 }
 
+/** Until the save has succeeded, only the airline knows who will be sold. Without drafts, the forms begin with the guests on the booking. */
+export function markGuestsAsSent() {
+  const isContact = (key: StorageKey) => key === StorageKey.ContactForm || key === StorageKey.PrimaryContact;
+  writeSession(
+    StorageKey.GuestsBeforeChange,
+    FORMS.map((key) => (isContact(key) ? readSession(key) : null)),
+  );
+}
+
 /** From now on, the drafts are what will be sold. */
 export const markGuestsAsSaved = () => removeSession(StorageKey.GuestsBeforeChange);
 

@@ -28,7 +28,7 @@ import { CarCart } from '../../travel-commerce/cars/car-cart';
 import { SpecialAssistanceService } from '../assistance/special-assistance-service';
 import type { BookingContact } from './add-pax-entries';
 import { getAddPaxEntries, getInfantEntries } from './add-pax-entries';
-import { markGuestsAsSaved } from './guest-drafts';
+import { markGuestsAsSaved, markGuestsAsSent } from './guest-drafts';
 import type { GuestFormValue } from './guest-form';
 
 /** Loading benefits may take a while, but must not block the booking. */
@@ -63,6 +63,7 @@ export class GuestSave {
     return this.currentBooking().pipe(
       switchMap((booking) => {
         this.isUnsettled = true;
+        markGuestsAsSent();
         this.cars.rememberGuests(booking);
         return this.writeGuests(booking, forms, contact).pipe(
           tap(() => {

@@ -42,6 +42,8 @@ export interface PageWrites {
 }
 
 const NOT_SAVED = "Your last changes weren't saved, so your trip stays as it was.";
+/** After a failure, the airline may still have received the changes, or a part of them. */
+const MAYBE_NOT_SAVED = 'Your last changes may not have been saved. Please check your trip.';
 
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
@@ -63,6 +65,8 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
+  /** Whether the last write has failed, until the traveller has been told what that means for the trip. */
+  let hasFailed = false;
   let address = '';
   /** The page's address at the last visit. */
   let visited = '';
@@ -129,7 +133,8 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
       )
       .subscribe(() => {
         unsaved.drop?.();
-        message.tell(NOT_SAVED);
+        message.tell(hasFailed ? MAYBE_NOT_SAVED : NOT_SAVED);
+        hasFailed = false;
       });
   };
   entered$.subscribe(() => {
@@ -153,6 +158,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
       if (isBusy()) return false;
       begin();
       isWriting = true;
+      hasFailed = false;
       address = router.url;
       message.close();
       let result: { value: T } | undefined;
@@ -164,6 +170,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
       const writing = begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
+          hasFailed = true;
           message.tell(typeof failed === 'function' ? failed(failure) : failed, { failure, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },

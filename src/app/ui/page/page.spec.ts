@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { EMPTY, of, Subject } from 'rxjs';
+import { EMPTY, of, Subject, throwError } from 'rxjs';
 import { aBooking } from '../../../testing/bookings';
 import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
@@ -327,6 +327,20 @@ describe('a page with unsaved changes', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/tabs/booking/extras'));
     await go('/tabs/booking/payment');
     expect(showNotification).not.toHaveBeenCalled();
+  });
+
+  it('says after a failed save that the airline may have received the changes', async () => {
+    const { page, go } = await openChanged();
+    page.writes.run(
+      throwError(() => new Error('lost')),
+      { done: () => undefined, failed: null },
+    );
+    await vi.waitFor(() => expect(page.writes.isBusy()).toBe(false));
+    await go('/tabs/booking/payment');
+    expect(showNotification).toHaveBeenCalledExactlyOnceWith(
+      'Your last changes may not have been saved. Please check your trip.',
+      expect.anything(),
+    );
   });
 
   it('says nothing once the traveller has begun another trip', async () => {
