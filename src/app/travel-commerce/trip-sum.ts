@@ -4,7 +4,7 @@ import { catchError, EMPTY, filter, merge, switchMap, take, takeUntil } from 'rx
 import type { Booking } from '../core/model/booking/booking';
 import { countInfants } from '../core/model/booking/booking-predicates';
 import { guestCountText } from '../core/model/booking/guest-count-text';
-import { getOrderItemPrice } from '../core/model/booking/order-item-price';
+import { getChargedPrice } from '../core/model/booking/order-item-price';
 import { addAmounts, subtractAmounts } from '../core/model/money/amounts';
 import { amountsDue } from '../core/model/payment/uncharged-payments';
 import { StoreService } from '../core/state/store-service';
@@ -28,9 +28,9 @@ export class TripSum {
   /** The session's booking has the car only once the extras are saved. Negative if it still has one that the traveller has removed. */
   readonly unsavedCar = computed(() => {
     // The order still contains a paid car that the traveller has removed.
-    const removed = getOrderItemPrice(this.extras.carToCancel(), true) ?? 0;
+    const removed = getChargedPrice(this.extras.carToCancel());
     const booking = this.booking();
-    return subtractAmounts(addAmounts(this.car.priceOf(this.order(), booking), removed), bookedCarPrice(booking));
+    return subtractAmounts(this.car.priceOf(this.order(), booking), removed, bookedCarPrice(booking));
   });
 
   readonly dollars = computed(() =>

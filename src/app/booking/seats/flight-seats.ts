@@ -140,14 +140,13 @@ export function selectionOf(
 }
 
 /**
- * The seats that a booking has on these flights, at today's prices, or at the prices paid if `isPurchased`. Leaves out seats that aren't on
- * the map or whose flight is gone.
+ * The seats that a booking has on these flights, at the prices that it charges: a seat that the airline has moved to a new flight may cost
+ * more there today. Leaves out seats that aren't on the map or whose flight is gone.
  */
 export function findUnitsAndSetSelectedSeats(
   { journeys, passengers }: Booking,
   flights: readonly FlightSeats[],
   guests: readonly SeatedGuest[],
-  isPurchased = false,
 ): SeatSelection[] {
   const segments = journeys.flatMap((journey) => journey.segments);
   return segments.flatMap(({ segmentKey, flightReference, passengerSegment }) => {
@@ -160,7 +159,6 @@ export function findUnitsAndSetSelectedSeats(
         if (!unit) return [];
         const guest = guests.find((each) => each.passengerKey === passengerKey) ?? { passengerKey };
         const held = selectionOf(flights, index, guest, unit);
-        if (!isPurchased) return [held];
         const price = getLatestFeeAmount(passengers, flightReference, passengerKey, FeeCode.Seat);
         return [{ ...held, flightReference, unit: { ...held.unit, price } }];
       }),

@@ -331,6 +331,17 @@ describe('on a booked trip', () => {
     expect([seats.hasChanges(), seats.continueButtonText()]).toEqual([true, 'Save Changes']);
   });
 
+  it('counts a seat that has moved along to a new flight at the price paid for it', async () => {
+    const { seats } = await change();
+    const paid = seats.originalSeats().map(({ unit }) => unit.price);
+    // On the new flight, seats cost nothing today.
+    const flights = seats.flights().map((flight) => ({ ...flight, seatMap: { ...flight.seatMap!, fees: [] } }));
+    seats['visit'].update((visit) => ({ ...visit!, originalBooking: null, flights }));
+    expect(paid[0]).toBeGreaterThan(0);
+    expect(seats.selectedSeats().length).toBe(2);
+    expect(seats.selectedSeatsState().map(({ unit }) => unit.price)).toEqual(paid);
+  });
+
   it('turns to the guest whose bundle includes the missing seat', async () => {
     const { seats, told, tap, goOn } = await change();
     // With this bundle, the seats cost nothing.

@@ -86,7 +86,7 @@ export abstract class SeatSelectionService {
   readonly originalSeats = computed(() => {
     const visit = this.visit();
     return visit?.originalBooking
-      ? findUnitsAndSetSelectedSeats(visit.originalBooking, visit.flights, visit.passengers, true)
+      ? findUnitsAndSetSelectedSeats(visit.originalBooking, visit.flights, visit.passengers)
       : ([] as SeatSelection[]);
   });
   /** The guests' current seats on the airline's booking. */

@@ -275,6 +275,21 @@ it.each([
   expect(payment.totalAmount()).toBe(addAmounts(bag, now!, -before!));
 });
 
+it('lists a rental car without the fees that are due at the rental desk', async () => {
+  const { airline, payment } = open();
+  await signIn(airline, 'hana@tavro.example');
+  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'FAMILY', lastName: 'Sato' }));
+  const cars = TestBed.inject(TravelCommerceService);
+  const offers = firstValueFrom(cars.tcAvailability$);
+  cars.initialize();
+  const minivan = (await offers).find(({ category }) => category?.endsWith('MVAR'))!;
+  await firstValueFrom(cars.removeCarFromCart(cars.carInCart!));
+  await firstValueFrom(cars.addCarToCart((minivan.budgetAvailability ?? minivan.avisAvailability)!));
+  await firstValueFrom(payment.initialize());
+  expect(payment.totalAmount()).toBeGreaterThan(0);
+  expect(payment.extrasChangesTotal()).toBe(payment.totalAmount());
+});
+
 it.each([false, true])('shows what a trip in points costs in dollars (bundles in points: %s)', async (inPoints) => {
   const { airline, payment, store, balanceDue } = open(inPoints);
   await airline.flags({ 'bundle-points': inPoints });

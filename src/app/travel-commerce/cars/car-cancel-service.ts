@@ -3,10 +3,11 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, forkJoin, map, of, switchMap, takeUntil, tap } from 'rxjs';
 import { StatusService } from '../../core/flight-status/status-service';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
-import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
+import { getChargedPrice } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
+import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
@@ -61,7 +62,7 @@ export class CarCancelService {
 
   /** What the cancellation saves, as a negative amount. */
   get carPrice() {
-    return getOrderItemPrice(this.carToCancel, true) ?? 0;
+    return subtractAmounts(0, getChargedPrice(this.carToCancel));
   }
 
   /** The session's order, or else the order that the booking was bought with. */

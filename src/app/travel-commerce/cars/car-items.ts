@@ -73,9 +73,11 @@ const purchasesOn = (booking: Maybe<Booking>) =>
 export const isCarTakenBack = (held: Maybe<Booking>, now: Maybe<Booking>, committed: Maybe<Booking>) =>
   hasCar(held) && !hasCar(now) && !hasCar(committed) && purchasesOn(now) === purchasesOn(committed);
 
-/** What the booking charges for its car, in dollars. The rest, if any, is due at the rental desk. */
-export function bookedCarPrice(booking: Maybe<Booking>) {
-  const { summary, charges } = findActiveBookingAddOn(booking?.addOns, AddOnType.Car) ?? {};
+/** What the airline charges for a booked car, and gives back for it, in dollars. The rest, if any, is due at the rental desk. */
+export function carPriceOf(car: Maybe<AddOn>) {
+  const { summary, charges } = car ?? {};
   const atDesk = (charges ?? []).filter(({ collection }) => collection === (CollectType.ExternalChargeable as string));
   return subtractAmounts(summary?.total ?? 0, ...atDesk.map(({ amount }) => amount ?? 0));
 }
+
+export const bookedCarPrice = (booking: Maybe<Booking>) => carPriceOf(findActiveBookingAddOn(booking?.addOns, AddOnType.Car));

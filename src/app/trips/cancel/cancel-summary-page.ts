@@ -32,7 +32,7 @@ import { PaymentService } from '../../payment/purchase/payment-service';
 import { PaymentTimer } from '../../payment/summary/payment-timer';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
-import { findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
+import { carPriceOf, findActiveBookingAddOn, findPreCancelItems } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { TopNavbar } from '../../ui/header/top-navbar';
@@ -128,7 +128,7 @@ export class CancelSummaryPage {
   /** If the traveller has edited extras before, the session's order contains the car and the total of the extras includes it. */
   private readonly isCarAnExtra = computed(() => findPreCancelItems(this.payment.order()?.orderItemList, OrderItemType.CAR).length > 0);
   /** What the traveller gets back for the car on top of the extras. */
-  protected readonly carCredit = computed(() => (this.isCarAnExtra() ? 0 : (this.car()?.summary?.total ?? 0)));
+  protected readonly carCredit = computed(() => (this.isCarAnExtra() ? 0 : carPriceOf(this.car())));
   /** The flights that go, and those that stay at another price. */
   protected readonly flights = computed(() => {
     const kept = new Set(this.payment.booking()?.journeys.map(({ journeyKey }) => journeyKey));
@@ -156,7 +156,7 @@ export class CancelSummaryPage {
   );
   private readonly parts = computed((): Part[] => {
     const { payment } = this;
-    const car = subtractAmounts(0, this.car()?.summary?.total ?? 0);
+    const car = subtractAmounts(0, carPriceOf(this.car()));
     const extrasTotal = subtractAmounts(payment.extrasChangesTotal(), this.isCarAnExtra() ? car : 0);
     const extras = [
       { drawing: heroBriefcase, title: 'Bags', text: 'Additional Luggage', total: payment.bagChangesTotal() },

@@ -10,6 +10,7 @@ import { ApiErrorCode } from '../../core/model/api-errors';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { failureMessage } from '../../platform/notifications/failure-message';
+import { carPriceOf } from '../../travel-commerce/cars/car-items';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
@@ -50,7 +51,7 @@ export class SelfServeModalsService {
     const [car, autoCancelCar] = [carOf(info), cancelsCar(info)];
     const data: AcknowledgeChangesModalData = {
       autoCancelCar,
-      carRentalPrice: car?.summary?.total ?? 0,
+      carRentalPrice: carPriceOf(car),
       hasAddOns: !!car,
       hasHotel,
       selfServableReason: info.selfServableReason,

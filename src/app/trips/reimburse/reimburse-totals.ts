@@ -9,6 +9,7 @@ import { ServiceChargeType } from '../../core/model/wire-enums';
 import { getJourneyPriceInfo } from '../../payment/changes/journey-price';
 import { allocateRefundToPayments } from '../../payment/changes/refund-allocation';
 import { pointsInDollars } from '../../payment/purchase/reward-limits';
+import { carPriceOf } from '../../travel-commerce/cars/car-items';
 
 export type ReimbursementMethod = 'refund' | 'credit';
 
@@ -82,7 +83,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   const shareBase = sum(journeyTotals) || 1;
   const journeyPointsTotals = farePoints.map((points, i) => points + Math.round((lyPoints * journeyTotals[i]!) / shareBase));
 
-  const price = isWhole ? bookingTotalWithLoyaltyTransfer(booking) : addAmounts(ofChosen(journeyTotals), car?.summary?.total ?? 0);
+  const price = isWhole ? bookingTotalWithLoyaltyTransfer(booking) : addAmounts(ofChosen(journeyTotals), carPriceOf(car));
   // The guests may owe more for the trip than the chosen flights are worth.
   const total = Math.max(subtractAmounts(price, booking.breakdown?.balanceDue ?? 0), 0);
   // The fee for turning an earlier cancellation into points is taken from these, and not from the cards.
@@ -95,7 +96,7 @@ export function getTotals(booking: Booking, isReimbursing: readonly boolean[], c
   const toCards = allocateRefundToPayments(booking, total, lyDollarTotal).filter(
     (payment) => !isLoyalty(payment) && payment.code !== PaymentCode.CreditFile,
   );
-  const carPrice = car?.summary?.charged ?? car?.summary?.total ?? 0;
+  const carPrice = car?.summary?.charged ?? carPriceOf(car);
   return {
     journeyTotals,
     journeyPointsTotals,

@@ -3,7 +3,7 @@ import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differ
 import type { Booking } from '../../../core/model/booking/booking';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
 import { FeeCode } from '../../../core/model/booking/fee-codes';
-import { getOrderItemPrice } from '../../../core/model/booking/order-item-price';
+import { getChargedPrice } from '../../../core/model/booking/order-item-price';
 import type { TravelCommerceOrder } from '../../../core/model/booking/purchase';
 import { OrderItemType } from '../../../core/model/booking/purchase';
 import { TravelCommerceAction } from '../../../travel-commerce/api/order-codes';
@@ -28,6 +28,6 @@ export function handleCarRentals(
   for (const action of [TravelCommerceAction.Cancel, TravelCommerceAction.Create]) {
     const isAdded = action === TravelCommerceAction.Create;
     for (const car of cars.filter(({ orderItemCommitAction }) => orderItemCommitAction === action))
-      add(isAdded, getOrderItemPrice(car, !isAdded)!, getCarLineItemTitle(car), getCarLineItemDetails(car));
+      add(isAdded, getChargedPrice(car) * (isAdded ? 1 : -1), getCarLineItemTitle(car), getCarLineItemDetails(car));
   }
 }

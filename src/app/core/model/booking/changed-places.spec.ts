@@ -37,7 +37,7 @@ it.each<Case>([
     bundleCode: BundleCode.QIREST,
     found: ['back 1'],
   },
-  { what: 'the seat given up, then the one chosen', kind: 'seats', before: '1A,2A -,-', now: '1A,- -,2A', found: ['out 1', 'back 1'] },
+  { what: 'the chosen seat, then the one given up', kind: 'seats', before: '1A,2A -,-', now: '1A,- -,2A', found: ['back 1', 'out 1'] },
   { what: 'the bag that was added last', kind: 'bags', before: 'COB,- -,-', now: 'COB,- -,CB1', found: ['back 1'] },
   { what: 'the pet, but no bag', kind: 'extras', before: '-,- -,-', now: 'CB1,- PETC,-', found: ['back 0'] },
   {

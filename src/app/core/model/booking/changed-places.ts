@@ -28,19 +28,21 @@ const chosenBy = {
 function compare(kind: keyof typeof chosenBy, { journeys }: Booking, other?: Booking | null): Place[] {
   // On a flight with a stop, the record may have the same seat for each part.
   const chosen = (guest: PassengerSegment | undefined) => (guest ? [...new Set(chosenBy[kind](guest))].sort().join() : '');
-  return journeys.flatMap(({ journeyKey, segments }, i) =>
+  const places = journeys.flatMap(({ journeyKey, segments }, i) =>
     segments.flatMap(({ segmentKey, passengerSegment }, j) => {
       const before = other?.journeys[i]?.segments[j]?.passengerSegment;
       return passengerSegment
         .filter(({ value }) => chosen(value) !== chosen(before?.find((each) => each.value.passengerKey === value.passengerKey)?.value))
-        .map(({ value: { passengerKey } }) => ({ journeyKey, segmentKey, passengerKey }));
+        .map(({ value }) => ({ isEmpty: !chosen(value), place: { journeyKey, segmentKey, passengerKey: value.passengerKey } }));
     }),
   );
+  return places.sort((a, b) => Number(a.isEmpty) - Number(b.isEmpty)).map(({ place }) => place);
 }
 
 /**
  * Where the session's booking differs from the committed one, in the order of travel. Travellers come back to correct that, and a press in
- * another place would buy something a second time. Until a trip is paid for, everything on it counts if nothing has changed.
+ * another place would buy something a second time. So would one where something was given up or has gone with its flight: these places come
+ * last. Until a trip is paid for, everything on it counts if nothing has changed.
  *
  * Compares flights by position, because guests keep their seats and bags when another flight replaces theirs.
  */

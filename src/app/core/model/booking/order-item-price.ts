@@ -2,8 +2,8 @@ import { addAmounts } from '../money/amounts';
 import type { TravelCommerceItem } from './purchase';
 
 /** The price of a travel-commerce item with taxes and fees; null without an item. */
-export function getOrderItemPrice(item: TravelCommerceItem | null | undefined, negate = false): number | null {
-  if (!item) return null;
-  const price = addAmounts(item.discountedListPrice ?? 0, item.taxTotal ?? 0, item.feeTotal ?? 0);
-  return negate ? -price : price;
-}
+export const getOrderItemPrice = (item: TravelCommerceItem | null | undefined) =>
+  item ? addAmounts(item.discountedListPrice ?? 0, item.taxTotal ?? 0, item.feeTotal ?? 0) : null;
+
+/** What the airline charges for the item, and gives back for it. The rest of its price, if any, is due at the rental desk. */
+export const getChargedPrice = (item: TravelCommerceItem | null | undefined) => item?.totalNow ?? getOrderItemPrice(item) ?? 0;

@@ -43,6 +43,7 @@ export interface TravelCommerceItem {
   orderItemStatusCode?: Text;
   cancelledDate?: Text;
   providerConfirmationNumber?: Text;
+  totalNow?: number | null;
   balanceDue?: number | null;
   discountedListPrice?: number | null;
   taxTotal?: number | null;

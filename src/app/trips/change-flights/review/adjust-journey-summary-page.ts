@@ -3,19 +3,17 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { switchMap } from 'rxjs';
-import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
 import { countInfants, getBundleName } from '../../../core/model/booking/booking-predicates';
 import { guestCountText } from '../../../core/model/booking/guest-count-text';
 import { SelfServableChoice } from '../../../core/model/booking/request-codes';
 import { addAmounts, roundAmount, subtractAmounts } from '../../../core/model/money/amounts';
 import { amountsDue } from '../../../core/model/payment/uncharged-payments';
-import { AddOnType } from '../../../core/model/wire-enums';
 import { AdjustJourneyRoutes, MobileMyTripsRoutes } from '../../../core/navigation/routes';
 import { StoreService } from '../../../core/state/store-service';
 import { MobileJourneyCardInfo } from '../../../flight-status/flight-details/mobile-journey-card-info';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
-import { findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
+import { bookedCarPrice } from '../../../travel-commerce/cars/car-items';
 import { TripSum } from '../../../travel-commerce/trip-sum';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -105,8 +103,7 @@ export class AdjustJourneySummaryPage {
   /** Explains a total that also includes a cancelled car or a lost seat. */
   protected readonly parts = computed(() => {
     const { besides } = this.load.value() ?? {};
-    const carOf = (booking: Booking | null) => findActiveBookingAddOn(booking?.addOns, AddOnType.Car)?.summary?.total ?? 0;
-    const car = subtractAmounts(carOf(this.adjust.stateBooking()), carOf(this.adjust.committedBooking()));
+    const car = subtractAmounts(bookedCarPrice(this.adjust.stateBooking()), bookedCarPrice(this.adjust.committedBooking()));
     const flights = roundAmount(addAmounts(...this.adjust.priceDiffs()) * this.passengers().length);
     return besides ? partsOfTotal(this.total(), flights, besides, car) : [];
   });

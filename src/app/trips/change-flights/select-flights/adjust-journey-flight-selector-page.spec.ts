@@ -64,7 +64,8 @@ async function open(
       },
       {
         provide: CarCancelService,
-        useValue: { decide: () => ({ summary: { total: 1234.5 } }) },
+        // $30 of it are due at the rental desk.
+        useValue: { decide: () => ({ summary: { total: 1264.5 }, charges: [{ collection: 'ExternalChargeable', amount: 30 }] }) },
       },
       { provide: FlightCancellationModalService, useValue: { confirm } },
       { provide: DialogService, useValue: { open: openDialog } },

@@ -6,7 +6,7 @@ import { AddOnType } from '../../../core/model/wire-enums';
 import { StationClock } from '../../../core/stations/station-clock';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { CarCancelService } from '../../../travel-commerce/cars/car-cancel-service';
-import { findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
+import { carPriceOf, findActiveBookingAddOn } from '../../../travel-commerce/cars/car-items';
 import { FlightCancellationModalService } from '../../warnings/flight-cancellation-modal-service';
 import { AdjustJourneyService } from '../adjust-journey-service';
 import { isDisturbed } from '../disturbed-flight';
@@ -34,8 +34,7 @@ export class AdjustJourneyModalService {
       const changedOrCanceled = flags.some((_, i) => isDisturbed(trip, i));
       const car = this.cars.decide(trip.booking, trip.flightStatusResults[0], flags[0]);
       const rented = car ?? this.findCarInUse(trip.booking);
-      const words =
-        !car && rented ? getCarStaysWords(rented) : { text: getCarCancelModalText(changedOrCanceled, car?.summary?.total ?? 0) };
+      const words = !car && rented ? getCarStaysWords(rented) : { text: getCarCancelModalText(changedOrCanceled, carPriceOf(car)) };
       return this.warnings.confirm(trip.booking, !!rented, words).pipe(map(() => this.startAdjustJourney(flags)));
     });
   }
