@@ -36,13 +36,14 @@ function compare(kind: keyof typeof chosenBy, { journeys }: Booking, other?: Boo
         .map(({ value }) => ({ isEmpty: !chosen(value), place: { journeyKey, segmentKey, passengerKey: value.passengerKey } }));
     }),
   );
-  return places.sort((a, b) => Number(a.isEmpty) - Number(b.isEmpty)).map(({ place }) => place);
+  const held = places.filter(({ isEmpty }) => !isEmpty);
+  return (held.length ? held : places).map(({ place }) => place);
 }
 
 /**
  * Where the session's booking differs from the committed one, in the order of travel. Travellers come back to correct that, and a press in
- * another place would buy something a second time. So would one where something was given up or has gone with its flight: these places come
- * last. Until a trip is paid for, everything on it counts if nothing has changed.
+ * another place would buy something a second time. So would one where something was given up or has gone with its flight: these places only
+ * count if there are no others. Until a trip is paid for, everything on it counts if nothing has changed.
  *
  * Compares flights by position, because guests keep their seats and bags when another flight replaces theirs.
  */
