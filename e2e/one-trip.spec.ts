@@ -232,7 +232,8 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     const choice = shown(page, 'app-adjust-journey-flight-selector');
     await choice.getByRole('button', { name: /^Flight to BOS/ }).click();
     await choice.getByRole('button', { name: 'Continue' }).click();
-    await press(page, 'Continue with Changes');
+    // By key, because the button stands where the last one was, and the dialog ignores the second tap of a double tap.
+    await button(page, 'Continue with Changes').press('Enter');
 
     const flights = shown(page, 'app-adjust-journey');
     const date = nameOfDay(days + 7, { weekday: 'short', month: 'short', day: 'numeric' });
