@@ -12,7 +12,12 @@ import { FlightCancellationModalService } from './flight-cancellation-modal-serv
 const booking = aBooking({ bookingKey: 'key' });
 const failure = throwError(() => new Error('503'));
 
-function start(hotel: Observable<object | null>, { closed = of(true), events = NEVER } = {}) {
+interface Circumstances {
+  closed?: Observable<unknown>;
+  events?: Observable<unknown>;
+}
+
+function start(hotel: Observable<object | null>, { closed = of(true), events = NEVER }: Circumstances = {}) {
   const open = vi.fn<(modal: unknown, settings: { data: { extras: string } }) => unknown>(() => ({ closed }));
   TestBed.configureTestingModule({
     providers: [
