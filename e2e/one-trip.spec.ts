@@ -233,6 +233,7 @@ test('a family books a trip, changes it, checks in, flies and collects its point
     await choice.getByRole('button', { name: /^Flight to BOS/ }).click();
     await choice.getByRole('button', { name: 'Continue' }).click();
     // By key, because the button stands where the last one was, and the dialog ignores the second tap of a double tap.
+    await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' })).toBeFocused();
     await button(page, 'Continue with Changes').press('Enter');
 
     const flights = shown(page, 'app-adjust-journey');

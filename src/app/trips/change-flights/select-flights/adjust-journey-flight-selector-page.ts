@@ -93,9 +93,9 @@ export class AdjustJourneyFlightSelectorPage {
     this.adjust.initializeService().pipe(
       tap((trip) => {
         // The flights that the traveller chose before going on. At first, those that the airline has disturbed.
-        const chosen =
-          this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags ?? trip.booking.journeys.map((_, i) => isDisturbed(trip, i));
-        this.selectedStatus.set(chosen.map((isChosen, i) => isChosen && i < WAYS && isSelectable(trip, i) && !this.refusals()[i]));
+        const chosen = this.adjust.adjustJourneyConfig()?.isAdjustingJourneyFlags;
+        const isWanted = (i: number) => i < WAYS && (chosen?.[i] ?? isDisturbed(trip, i));
+        this.selectedStatus.set(trip.booking.journeys.map((_, i) => isWanted(i) && isSelectable(trip, i) && !this.refusals()[i]));
       }),
     ),
   );
