@@ -5,11 +5,9 @@ import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicate
 import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
+import { isInTheMaking } from '../../core/navigation/flow';
 
 // Differences between the flows that share the bags page.
-
-/** Nothing is committed yet: every bag can be removed, and the total is the full price. */
-export const isInTheMaking = (flow: Flows) => flow === Flows.NewBooking || flow === Flows.QuickEdit;
 
 /** The total is the price difference, not the full price. */
 export const showsDifference = (flow: Flows) => flow === Flows.ModifyBooking || flow === Flows.AdjustJourney;

@@ -4,13 +4,13 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import type { Flows } from '../../core/model/booking/booking-codes';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../core/model/money/amounts';
+import { isInTheMaking } from '../../core/navigation/flow';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { getBagChanges, haveBagsChanged } from './bag-changes';
 import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';
 import type { BagSlot, JourneyPaxBags } from './bag-slots';
 import * as slots from './bag-slots';
-import { isInTheMaking } from './bags-flow';
 import { chooseAgain, matchJourneys, matchSelections } from './match-bags';
 
 /** Everything the bags page loads for a visit. */

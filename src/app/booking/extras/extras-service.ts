@@ -11,7 +11,7 @@ import type { ExtraSsrCode } from '../../core/model/booking/ssr-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
-import { flowOf } from '../../core/navigation/flow';
+import { flowOf, isInTheMaking } from '../../core/navigation/flow';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -206,7 +206,7 @@ export abstract class ExtrasService {
   /** Whether the airline doesn't know all extras yet. Cars are in the partner's cart from the press on. */
   readonly isUnsaved = () => Object.values(this.pending()).some(({ length }) => length > 0);
 
-  readonly isInTheMaking = () => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit;
+  readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
 
   private readonly pending = () => joinPending(this.petcSsrsGetter(), ...this.others.map((extra) => extra.ssrs()));
 

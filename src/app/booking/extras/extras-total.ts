@@ -1,5 +1,6 @@
 import { Flows } from '../../core/model/booking/booking-codes';
 import { addAmounts } from '../../core/model/money/amounts';
+import { isInTheMaking } from '../../core/navigation/flow';
 
 /** The prices of extras on top of what is already paid; negative for a refund. */
 export interface ExtrasPrices {
@@ -11,8 +12,7 @@ export interface ExtrasPrices {
 
 /** A hotel is only chosen while the trip is being booked. The choice may still exist afterwards, but isn't part of a later change. */
 export function getExtrasTotal(flow: Flows, { services, cars, hotel }: ExtrasPrices) {
-  const hasHotel = flow === Flows.NewBooking || flow === Flows.QuickEdit;
-  return addAmounts(...services, cars, hasHotel ? hotel : 0);
+  return addAmounts(...services, cars, isInTheMaking(flow) ? hotel : 0);
 }
 
 /** The button's label says where it leads. `leadsToSummary`: the traveller is editing a single page of a flight change. */

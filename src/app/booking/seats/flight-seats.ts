@@ -8,11 +8,11 @@ import { changedPlaces } from '../../core/model/booking/changed-places';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
+import { isInTheMaking } from '../../core/navigation/flow';
 import { getUnitSeatClass } from '../../core/seats/seat-class';
 import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { getPassengerGroupFee, getUnitFromSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection } from '../../core/seats/seat-selection';
-import { isInTheMaking } from '../bags/bags-flow';
 
 /** One flight of the booking, and which changes to its seats are allowed. */
 export interface FlightSeats {

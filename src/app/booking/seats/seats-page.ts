@@ -23,7 +23,7 @@ import { CartEvents } from '../../core/analytics/cart/cart-events';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { CarrierCodesMap } from '../../core/navigation/carrier-codes';
-import { flowOf, wayOutOf } from '../../core/navigation/flow';
+import { flowOf, isInTheMaking, wayOutOf } from '../../core/navigation/flow';
 import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import type { SeatClass } from '../../core/seats/seat-class';
 import type { SeatSelection } from '../../core/seats/seat-selection';
@@ -148,7 +148,7 @@ export class SeatsPage {
   private readonly hasSearchInHeader = searchInHeader();
   protected readonly showModifySearch = computed(() => this.hasSearchInHeader() && this.flow() === Flows.NewBooking);
   private readonly headerRedesignEnabled = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HeaderRedesign);
-  protected readonly isInTheMaking = computed(() => this.flow() === Flows.NewBooking || this.flow() === Flows.QuickEdit);
+  protected readonly isInTheMaking = computed(() => isInTheMaking(this.flow()));
   protected readonly sum = inject(TripSum);
   protected readonly total = frozenWhile(
     this.writes.isBusy,

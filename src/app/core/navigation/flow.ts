@@ -55,8 +55,11 @@ export function flowOf(url: string): Flows {
 /** Whether the page at this URL tells travellers what they have just bought, changed, cancelled or offered. */
 export const isConfirmation = (url: string) => /^[^?#]*[/-]success\b/.test(url);
 
+/** Whether the flow makes a new booking: nothing is committed yet. */
+export const isInTheMaking = (flow: Flows) => flow === Flows.NewBooking || flow === Flows.QuickEdit;
+
 /** Whether the page at this URL belongs to a change of a trip that is already booked. */
-export const changesBookedTrip = (url: string) => ![Flows.NewBooking, Flows.QuickEdit].includes(flowOf(url));
+export const changesBookedTrip = (url: string) => !isInTheMaking(flowOf(url));
 
 const to = (route: string): FlowStep => ({ route, keepQuery: false });
 const keeping = (route: string): FlowStep => ({ route, keepQuery: true });

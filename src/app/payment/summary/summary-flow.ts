@@ -3,6 +3,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
+import { isInTheMaking } from '../../core/navigation/flow';
 import {
   AdjustJourneyRoutes,
   MobileAcknowledgeChangesRoutes,
@@ -17,14 +18,14 @@ export function parseSummaryQueryParams({ flow = '', showExistingCharges, showFa
   const shown = (flow || Flows.NewBooking) as Flows;
   return {
     flow: shown,
-    showAllUi: [Flows.NewBooking, Flows.QuickEdit, Flows.AdjustJourney].includes(shown) || showExistingCharges === 'true',
+    showAllUi: isInTheMaking(shown) || shown === Flows.AdjustJourney || showExistingCharges === 'true',
     showDifference: shown === Flows.AdjustJourney || showFareDiff === 'true',
   };
 }
 
 /** The parts of the summary that each flow shows. A page can ask for more. */
 export function summaryBlocks(flow: Flows) {
-  const isNew = flow === Flows.NewBooking || flow === Flows.QuickEdit;
+  const isNew = isInTheMaking(flow);
   const isAdjusting = flow === Flows.AdjustJourney;
   return {
     guests: isNew,

@@ -14,16 +14,20 @@ interface Case {
   found: string[];
 }
 
-/** A flight out and one back. For each, a word such as "CB1,-" lists what two guests have. */
+/** A flight out and one back. For each, a word such as "CB1,-" lists what two guests have, and "CB1,-/-,-" what they have on two parts. */
 function tripWith(chosen: string, [out, back] = ['out', 'back'], bundleCode?: BundleCode) {
-  const journeys = chosen.split(' ').map((flight, i) => {
-    const guests = flight.split(',').map((code) => ({
+  const guestsWith = (part: string) =>
+    part.split(',').map((code) => ({
       bundleCode,
       seats: /\d[A-F]$/.test(code) ? [{ unitKey: '', unitDesignator: code }] : [],
       ssrs: /^[A-Z]/.test(code) ? [{ ssrCode: code, ssrKey: code }] : [],
     }));
+  const journeys = chosen.split(' ').map((flight, i) => {
     const journeyKey = i ? back : out;
-    return aJourney({ journeyKey, segments: [aSegment({ segmentKey: `flight ${journeyKey}`, passengerSegment: aboard(...guests) })] });
+    const segments = flight
+      .split('/')
+      .map((part, j) => aSegment({ segmentKey: `flight ${journeyKey}${j || ''}`, passengerSegment: aboard(...guestsWith(part)) }));
+    return aJourney({ journeyKey, segments });
   });
   return aBooking({ guests: [{}, {}], journeys });
 }
@@ -49,6 +53,30 @@ it.each<Case>([
     keys: ['new', 'newer'],
     found: ['newer 1'],
   },
+  {
+    what: 'no bag that has moved along to a flight with a stop',
+    kind: 'bags',
+    before: 'CB1,- -,-',
+    now: 'CB1,-/CB1,- CB1,-/CB1,-',
+    keys: ['new', 'newer'],
+    found: ['newer 0'],
+  },
+  {
+    what: 'no bag that has moved along to a flight without a stop',
+    kind: 'bags',
+    before: 'CB1,-/CB1,- -,-/-,-',
+    now: 'CB1,- -,CB1',
+    keys: ['new', 'newer'],
+    found: ['newer 1'],
+  },
+  {
+    what: 'the seat on the second part of a new flight',
+    kind: 'seats',
+    before: '1A,- -,-',
+    now: '1A,-/2A,- -,-',
+    keys: ['new', 'back'],
+    found: ['new1 0'],
+  },
   { what: 'nothing on an unchanged trip', kind: 'seats', before: '1A,- -,-', now: '1A,- -,-', found: [] },
   { what: 'the change of an unpaid trip', kind: 'bags', before: 'CB1,- -,-', now: 'CB1,- -,CB1', isUnpaid: true, found: ['back 1'] },
   { what: 'everything on an unpaid trip', kind: 'bags', before: '-,- -,CB1', now: '-,- -,CB1', isUnpaid: true, found: ['back 1'] },
@@ -57,8 +85,8 @@ it.each<Case>([
   const places = changedPlaces(kind, tripWith(now, keys, bundleCode), committed, !committed || !!isUnpaid);
   expect(places).toEqual(
     found.map((place) => {
-      const [journeyKey, guest] = place.split(' ');
-      return { journeyKey, segmentKey: `flight ${journeyKey}`, passengerKey: `guest ${guest}` };
+      const [flight, guest] = place.split(' ');
+      return { journeyKey: flight!.replace(/\d$/, ''), segmentKey: `flight ${flight}`, passengerKey: `guest ${guest}` };
     }),
   );
 });
