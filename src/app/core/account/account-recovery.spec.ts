@@ -23,7 +23,7 @@ async function start() {
   await firstValueFrom(forkJoin([person$, loyalty.getActiveSubprograms(), loyalty.getLoyaltyTier(), loyalty.getRedeemablePoints()]));
   const store = TestBed.inject(StoreService);
   const reads = async () => (await Promise.all(operations.map((each) => airline.calls(each)))).map((calls) => calls.length - 1);
-  return { store, reads, recovery: TestBed.inject(AccountRecovery) };
+  return { airline, store, reads, recovery: TestBed.inject(AccountRecovery) };
 }
 
 it.each([
@@ -45,6 +45,25 @@ it.each([
   );
   recovery.openPage(path);
   expect(await reads()).toEqual([1, 1, 1, pointReads]);
+});
+
+it('reads cards and card membership again after an hour, and keeps what is there if that fails', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { airline, store, reads, recovery } = await start();
+  const open = () => recovery.openPage('/tabs/home');
+  open();
+  await vi.waitFor(() => expect(store.accountKnowledgeSubject.value).toMatchObject({ person: 'known', cardMembership: 'known' }));
+  open();
+  expect(await reads()).toEqual([1, 1, 1, 0]);
+  vi.setSystemTime(Date.now() + 61 * 60_000);
+  await airline.trouble({ operation: 'activeSubprograms', status: 503 });
+  open();
+  await vi.waitFor(() => expect(store.accountKnowledgeSubject.value.cardMembership).toBe('failed'));
+  expect(store.isCardHolderSubject.value).toBe(true);
+  open();
+  await vi.waitFor(() => expect(store.accountKnowledgeSubject.value.cardMembership).toBe('known'));
+  open();
+  await vi.waitFor(async () => expect(await reads()).toEqual([2, 3, 1, 0]));
 });
 
 it('asks nothing for a traveller who has signed out', async () => {

@@ -8,7 +8,6 @@ import { GoogleAnalyticsService } from '../../platform/analytics/google-analytic
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { NavApiService } from '../api/nav-api-service';
 import { VexaApiService } from '../api/vexa-api-service';
-import { LoyaltyTier } from '../model/booking/booking-codes';
 import { StoreService } from '../state/store-service';
 import { LoyaltyService } from './loyalty-service';
 import { LoyaltyStoreService } from './loyalty-store-service';
@@ -98,8 +97,8 @@ it.each([
   ['getPointsAndCredits', 'personsAccount', { points: 12_480, credits: 129.2 }],
   ['getPointsAndCredits', 'redeemable', { points: 12_480, credits: 129.2 }],
   ['getActiveSubprograms', 'activeSubprograms', { holdsCard: true }],
-  ['getLoyaltyTier', 'loyalty-tier', { level: [LoyaltyTier.Member, LoyaltyTier.Member] }],
-  ['getLoyaltyEarn', 'loyalty-earn', { qualifying: [-1, -1] }],
+  ['getLoyaltyTier', 'loyalty-tier', { level: [2, 2] }],
+  ['getLoyaltyEarn', 'loyalty-earn', { qualifying: [34_200, 34_200] }],
   ['getSelectBenefits', 'choice-benefits', { choices: [1, 1] }],
 ] as const)('%s emits one value when the service fails, and recovers', async (load, operation, afterwards) => {
   const { airline, service, store, known } = await start();

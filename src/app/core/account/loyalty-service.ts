@@ -44,22 +44,29 @@ export class LoyaltyService {
   /** Why the last certificate was refused. */
   private readonly refusal = failureMessage();
 
-  /** The level; the lowest if it could not be read. */
+  /** The level. If it can't be read, the last one stays; without one, it is the lowest. */
   getLoyaltyTier(): Observable<LoyaltyTierRecord> {
-    const fallback = { level: LoyaltyTier.Member, levelEndDate: '' };
-    const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
-    return this.settle(load.pipe(map(({ loyaltyTier }) => loyaltyTier)), fallback, (tier) => {
-      this.store.loyaltyTierSubject.next(tier);
-      noteRead(this.store, 'level', tier !== fallback);
+    return defer(() => {
+      const last = this.store.accountKnowledgeSubject.value.level === 'known' && this.store.loyaltyTierSubject.value;
+      const fallback = last || { level: LoyaltyTier.Member, levelEndDate: '' };
+      const load = this.readStanding<{ loyaltyTier: LoyaltyTierRecord }>('loyalty-tier', 'loyaltyTier');
+      return this.settle(load.pipe(map(({ loyaltyTier }) => loyaltyTier)), fallback, (tier) => {
+        this.store.loyaltyTierSubject.next(tier);
+        noteRead(this.store, 'level', tier !== fallback || !!last);
+      });
     });
   }
 
-  /** The points that count towards the next level. */
+  /** The points that count towards the next level. If they can't be read, the last ones stay until the year ends. */
   getLoyaltyEarn(): Observable<{ loyaltyEarn: LoyaltyEarn }> {
-    const fallback = { loyaltyEarn: { qualifyingPoints: UNKNOWN, year: new Date().getFullYear(), nextLevelThreshold: UNKNOWN } };
-    const load = this.readStanding<{ loyaltyEarn: LoyaltyEarn }>('loyalty-earn', 'loyaltyEarn');
-    return this.settle(load, fallback, ({ loyaltyEarn }) => {
-      this.store.loyaltyEarnSubject.next(loyaltyEarn);
+    return defer(() => {
+      const year = new Date().getFullYear();
+      const last = this.store.loyaltyEarnSubject.value;
+      const fallback = last?.year === year ? last : { qualifyingPoints: UNKNOWN, year, nextLevelThreshold: UNKNOWN };
+      const load = this.readStanding<{ loyaltyEarn: LoyaltyEarn }>('loyalty-earn', 'loyaltyEarn');
+      return this.settle(load, { loyaltyEarn: fallback }, ({ loyaltyEarn }) => {
+        this.store.loyaltyEarnSubject.next(loyaltyEarn);
+      });
     });
   }
 

@@ -105,7 +105,7 @@ it('reports a code that gives no discount, but still applies it', async () => {
   expect(airline.reports).toMatchObject([{ message: 'promo_applied_no_discount', attributes: { promo_code: 'NOTHING', preview: true } }]);
 });
 
-it('reads the advertised promotion once, and again after a failure', async () => {
+it('reads the advertised promotion at each visit, because it may have ended', async () => {
   const items = [{ bannerText: 'Fly for less', promoCode: 'SKY20', detailsCollection: null }];
   const getPromoCodeBanner = vi
     .fn<CmsService['getPromoCodeBanner']>()
@@ -115,6 +115,6 @@ it('reads the advertised promotion once, and again after a failure', async () =>
   const read = () => firstValueFrom(service.promoCodeBannerData$, { defaultValue: null });
   expect(await read()).toBeNull();
   expect(await read()).toEqual({ bannerText: 'Fly for less', promoCode: 'SKY20', details: [] });
-  await read();
-  expect(getPromoCodeBanner).toHaveBeenCalledTimes(2);
+  getPromoCodeBanner.mockReturnValue(of({ data: { promoCodeBannerCollection: { items: [] } } }));
+  expect((await read())?.promoCode).toBeUndefined();
 });

@@ -13,7 +13,6 @@ import {
   switchMap,
   take,
   takeUntil,
-  tap,
 } from 'rxjs';
 import { ErrorService } from '../../platform/errors/error-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
@@ -86,7 +85,6 @@ export class PromoCodeService {
   private readonly newTrip = inject(NewTrip);
   private readonly errors = inject(ErrorService);
   private readonly cms = inject(CmsService);
-  private banner?: PromoCodeBannerData;
 
   /** The code that was entered for the new trip. It stays while the traveller looks at a booked trip. */
   private readonly ofNewTrip = new BehaviorSubject(readSession<string>(KEY) ?? '');
@@ -107,19 +105,14 @@ export class PromoCodeService {
   readonly discountData = signal<DiscountData | null>(null);
 
   /** The promotion that the airline advertises. Emits nothing if reading it fails, and the next subscriber tries again. */
-  readonly promoCodeBannerData$: Observable<PromoCodeBannerData> = defer(() => {
-    if (this.banner) return of(this.banner);
-    return this.cms.getPromoCodeBanner().pipe(
-      take(1),
-      map(({ data }) => {
-        const { bannerText, promoCode, detailsCollection } = data?.promoCodeBannerCollection?.items[0] ?? {};
-        const details = (detailsCollection?.items ?? []).map(({ header, paragraphText }) => ({ header, paragraphText }));
-        return { bannerText, promoCode, details };
-      }),
-      tap((banner) => (this.banner = banner)),
-      catchError(() => EMPTY),
-    );
-  });
+  readonly promoCodeBannerData$: Observable<PromoCodeBannerData> = defer(() => this.cms.getPromoCodeBanner()).pipe(
+    map(({ data }) => {
+      const { bannerText, promoCode, detailsCollection } = data?.promoCodeBannerCollection?.items[0] ?? {};
+      const details = (detailsCollection?.items ?? []).map(({ header, paragraphText }) => ({ header, paragraphText }));
+      return { bannerText, promoCode, details };
+    }),
+    catchError(() => EMPTY),
+  );
 
   constructor() {
     this.store.booking$.subscribe((booking) => {

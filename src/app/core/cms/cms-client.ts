@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, map, of, shareReplay, tap } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
+import { keptFor } from '../../platform/loading/kept-for';
 import { failureOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
 import { GraphqlClient } from '../api/graphql-client';
 import { CmsConfig } from '../config/config-tokens';
+import { HOUR } from '../model/time/time-lengths';
 import { withFragments } from './cms-fragments';
 
 export interface CmsQueryOptions {
@@ -19,7 +21,7 @@ export interface CmsQueryOptions {
 const copyOf = (answer: GraphqlResult<unknown>): unknown =>
   JSON.parse(JSON.stringify(answer), (_, value: unknown) => (Array.isArray(value) ? value.filter((entry) => entry !== null) : value));
 
-/** Reads the editors' content. Answers without errors are cached while the app runs. */
+/** Reads the editors' content. Answers without errors are kept for an hour, and for longer if there is no newer one. */
 @Injectable({ providedIn: 'root' })
 export class CmsClient {
   private readonly graphql = inject(GraphqlClient);
@@ -27,7 +29,7 @@ export class CmsClient {
   private readonly answers = new Map<string, Observable<GraphqlResult<unknown>>>();
 
   query<T>(document: string, variables: object = {}, { errorPolicy = 'none' }: CmsQueryOptions = {}): Observable<GraphqlResult<T>> {
-    return defer(() => this.answerTo(document, variables)).pipe(
+    return this.answerTo(document, variables).pipe(
       map((result) => {
         if (errorPolicy === 'none' && result.errors) throw failureOf(result.errors[0]!);
         return copyOf(result) as GraphqlResult<T>;
@@ -43,8 +45,11 @@ export class CmsClient {
     const question = JSON.stringify([document, variables]);
     const known = this.answers.get(question);
     if (known) return known;
-    const forget = () => this.answers.delete(question);
-    const answer = this.send(document, variables).pipe(tap({ next: ({ errors }) => errors && forget(), error: forget }), shareReplay(1));
+    const answer = keptFor(
+      HOUR,
+      () => this.send(document, variables),
+      ({ errors }) => !errors,
+    );
     this.answers.set(question, answer);
     return answer;
   }

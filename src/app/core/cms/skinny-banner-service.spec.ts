@@ -53,13 +53,37 @@ it('tries again at each opportunity until there is an answer, and then stops', a
   expect(getSkinnyBanner).toHaveBeenCalledTimes(3);
 });
 
-it('stays closed until the app is restarted', () => {
-  start().banners.closeSkinnyBanner();
-  TestBed.resetTestingModule();
-  expect(start().banners.showSkinnyBanner()).toBe(false);
+it('shows a new message after an hour, even if the traveller has closed the last one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-02-09T08:00') });
+  const { banners, getSkinnyBanner, network } = start();
+  getSkinnyBanner.mockReturnValue(answer({ text: 'snow', operationalAlert: true }));
+  network.networkConnection$.next({ connected: true });
+  banners.closeSkinnyBanner();
+  const openPageAt = async (time: string) => {
+    vi.setSystemTime(new Date(`2027-02-09T${time}`));
+    await TestBed.inject(Router).navigateByUrl(`/tabs/${time}`);
+    return [banners.skinnyBannerData()?.text, banners.showSkinnyBanner()];
+  };
+  getSkinnyBanner.mockReturnValueOnce(throwError(() => new Error('No answer')));
+  expect(await openPageAt('09:10')).toEqual(['snow', false]);
+  getSkinnyBanner.mockReturnValue(answer({ text: 'Denver is closed', operationalAlert: true }));
+  expect(await openPageAt('09:11')).toEqual(['Denver is closed', true]);
+  await openPageAt('09:50');
+  expect(getSkinnyBanner).toHaveBeenCalledTimes(3);
+});
+
+it('keeps a message closed until the app is restarted', () => {
+  const open = () => {
+    TestBed.resetTestingModule();
+    const { banners, getSkinnyBanner, network } = start();
+    getSkinnyBanner.mockReturnValue(answer({ text: 'snow' }));
+    network.networkConnection$.next({ connected: true });
+    return banners;
+  };
+  open().closeSkinnyBanner();
+  expect(open().showSkinnyBanner()).toBe(false);
   sessionStorage.clear();
-  TestBed.resetTestingModule();
-  expect(start().banners.showSkinnyBanner()).toBe(true);
+  expect(open().showSkinnyBanner()).toBe(true);
 });
 
 it('shows the last message from the device until the airline answers', async () => {

@@ -1,12 +1,13 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EventType, Router } from '@angular/router';
-import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, switchMap, take, takeWhile, tap, timeout } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, exhaustMap, filter, merge, switchMap, take, tap, timeout } from 'rxjs';
+import { ReadAge } from '../../platform/loading/read-age';
 import { NetworkService } from '../../platform/network/network-service';
 import { keepSessionText, sessionText } from '../../platform/storage/session-storage';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
-import { DAY } from '../model/time/time-lengths';
+import { DAY, HOUR } from '../model/time/time-lengths';
 import { StoreService } from '../state/store-service';
 import type { SkinnyBanner } from './cms-content';
 import { HomeCmsService } from './home-cms-service';
@@ -21,6 +22,9 @@ interface KeptBanner {
   savedAt?: number;
 }
 
+/** The words tell messages apart, because an editor may reuse an entry for another one. */
+const wordsOf = ({ text, linkText }: SkinnyBanner) => [text, linkText].join(' ');
+
 /** Provides the message at the top of several pages: an operational alert, or else news. */
 @Injectable({ providedIn: 'root' })
 export class SkinnyBannerService {
@@ -34,18 +38,21 @@ export class SkinnyBannerService {
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
   /** Until the airline answers, this is the last message from the device if it is less than a day old, so that pages show it at once. */
   readonly skinnyBannerData = toSignal(this.skinnyBannerData$, { requireSync: true });
-  private readonly isAllowed = signal(sessionText(DISMISSED) === null);
-  /** False once the traveller has closed the message, until the app is restarted. */
-  readonly showSkinnyBanner = this.isAllowed.asReadonly();
-  private hasAnswer = false;
+  private readonly closed = signal(sessionText(DISMISSED));
+  /** False once the traveller has closed this message, until there is another one or the app is restarted. */
+  readonly showSkinnyBanner = computed(() => {
+    const [banner, closed] = [this.skinnyBannerData(), this.closed()];
+    return closed === null || (!!banner && closed !== wordsOf(banner));
+  });
+  private readonly lastRead = new ReadAge(HOUR);
 
   constructor() {
     this.storage.getItem<KeptBanner>(AppStorageKey.SkinnyBanner).subscribe((last) => {
-      if (!this.hasAnswer && last?.savedAt && Date.now() - last.savedAt < DAY) this.skinnyBannerDataSubject.next(last.banner);
+      if (this.lastRead.isTooOld() && last?.savedAt && Date.now() - last.savedAt < DAY) this.skinnyBannerDataSubject.next(last.banner);
     });
   }
 
-  /** Requests the message as soon as there is a network, and again at each opportunity until there is an answer. */
+  /** Requests the message as soon as there is a network, and again at the first opportunity once it is too old. */
   getSkinnyBannerCms() {
     const connected$ = this.network.networkConnection$.pipe(
       filter(({ connected }) => connected),
@@ -57,22 +64,25 @@ export class SkinnyBannerService {
     );
     merge(connected$, atNextPage$, this.network.offlineToOnline$, this.store.appIsOpen$.pipe(filter(Boolean)))
       .pipe(
-        takeWhile(() => !this.hasAnswer),
+        filter(() => this.lastRead.isTooOld()),
         exhaustMap(() => this.load()),
       )
       .subscribe();
   }
 
   closeSkinnyBanner() {
-    keepSessionText(DISMISSED, 'true');
-    this.isAllowed.set(false);
+    const banner = this.skinnyBannerData();
+    if (!banner) return;
+    const words = wordsOf(banner);
+    keepSessionText(DISMISSED, words);
+    this.closed.set(words);
   }
 
   private load() {
     return this.cms.getSkinnyBanner().pipe(
       timeout(LONGEST_WAIT),
       tap(({ data }) => {
-        this.hasAnswer = true;
+        this.lastRead.renew();
         const items = data?.skinnyBannerCollection?.items ?? [];
         const chosen = items.find(({ operationalAlert }) => operationalAlert) ?? items[0] ?? null;
         this.skinnyBannerDataSubject.next(chosen);

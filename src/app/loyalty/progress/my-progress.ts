@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { defer, map, of } from 'rxjs';
+import { map } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { failureOf } from '../../core/api/failure';
-import { StoreService } from '../../core/state/store-service';
 import { loadAtOnce } from '../../ui/page/load-each-visit';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { LoyaltyProgramTracker } from '../levels/loyalty-program-tracker';
@@ -26,15 +25,11 @@ import { EarnProgress } from './earn-progress';
   `,
 })
 export class MyProgress {
-  private readonly store = inject(StoreService);
   private readonly loyalty = inject(LoyaltyService);
 
-  /** The points are loaded at sign-in. If that failed, this requests them again. */
+  /** Until the answer arrives, the progress as of the last visit or the sign-in stays on screen. */
   protected readonly load = loadAtOnce(() =>
-    defer(() => {
-      const known = this.store.loyaltyEarnSubject.value;
-      return known && known.qualifyingPoints >= 0 ? of({ loyaltyEarn: known }) : this.loyalty.getLoyaltyEarn();
-    }).pipe(
+    this.loyalty.getLoyaltyEarn().pipe(
       map(({ loyaltyEarn }) => {
         if (loyaltyEarn.qualifyingPoints < 0) throw failureOf({ message: 'The points could not be read.' });
         return loyaltyEarn;

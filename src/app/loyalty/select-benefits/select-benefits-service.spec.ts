@@ -57,7 +57,7 @@ it("loads a member's choices once, and the next member's after a sign-out", asyn
   expect([service.currentTier(), service.currentLoyaltyEarn(), service.allLevels().levels.length]).toEqual([3, 71_400, 5]);
   const before = (await airline.calls()).length;
   await load();
-  expect(await airline.calls()).toHaveLength(before);
+  await vi.waitFor(async () => expect((await airline.calls()).slice(before)).toMatchObject([{ operation: 'choice-benefits' }]));
 
   pick(TQPT, 3);
   service.activeChoiceBenefit.set({ id: 1, accountId: 1, level: 3, levelName: '', levelYear: '' });
@@ -203,5 +203,5 @@ it.each([
   await selected();
   const before = (await airline.calls()).length;
   expect(await answer()).toBe(hasDiscount);
-  expect(await airline.calls()).toHaveLength(before);
+  expect((await airline.calls()).length > before, 'asks again for a discount that may have been chosen elsewhere').toBe(!hasDiscount);
 });

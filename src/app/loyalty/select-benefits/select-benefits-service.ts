@@ -25,6 +25,7 @@ import { LoyaltyStoreService } from '../../core/account/loyalty-store-service';
 import { LoyaltyTier } from '../../core/model/booking/booking-codes';
 import type {
   ChoiceBenefit,
+  ChoiceBenefitsResponse,
   GuestBenefitResponse,
   LevelBenefits,
   LoyaltyLevels,
@@ -99,7 +100,7 @@ export class SelectBenefitsService {
     });
   }
 
-  /** Loads whatever is missing in the loyalty store. The level and the points are loaded at sign-in. */
+  /** Loads whatever is missing in the loyalty store, and the member's choices each time. The level and the points are loaded at sign-in. */
   loadSelectBenefitData() {
     this.loads.next();
   }
@@ -161,7 +162,8 @@ export class SelectBenefitsService {
     return defer(() => {
       if (!this.store.snapshot().authenticated) return of(false);
       const selected = this.loyaltyStore.selectedChoiceBenefitInfoSubject.value;
-      if (selected) return of(selected.some(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY));
+      // The member may have chosen it on the airline's website since then.
+      if (selected?.some(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY)) return of(true);
       return this.loyalty.getSelectBenefits().pipe(
         filter((benefits) => !!benefits),
         switchMap(({ choiceBenefits }) => this.readGuestBenefits(choiceBenefits)),
@@ -174,14 +176,26 @@ export class SelectBenefitsService {
 
   /** Emits once, when all requests have ended. */
   private load(): Observable<unknown> {
-    this.haveLoadsEnded.set(false);
     const { loyaltyLevelsSubject, benefitsPerLevelSubject, selectBenefitsSubject } = this.loyaltyStore;
+    // What is there stays on screen while the choices are read again.
+    if (!benefitsPerLevelSubject.value || !selectBenefitsSubject.value) this.haveLoadsEnded.set(false);
     const offers = once(loyaltyLevelsSubject, this.loyalty.getLoyaltyLevels()).pipe(
       switchMap(({ levels }) => once(benefitsPerLevelSubject, this.readOffers(levels))),
       tap(() => this.loadSelectedChoiceBenefitInfo()),
       catchError((error: unknown) => this.report(error)),
     );
-    return forkJoin([offers, selectBenefitsSubject.value ? of(null) : this.loyalty.getSelectBenefits()]);
+    return forkJoin([offers, this.readChoices()]);
+  }
+
+  private readChoices(): Observable<unknown> {
+    const idsOf = (benefits: ChoiceBenefitsResponse | null) => (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
+    const before = this.loyaltyStore.selectBenefitsSubject.value;
+    return this.loyalty.getSelectBenefits().pipe(
+      tap((now) => {
+        // The member has chosen another benefit elsewhere.
+        if (before && now && idsOf(now).join() !== idsOf(before).join()) this.loadSelectedChoiceBenefitInfo(true);
+      }),
+    );
   }
 
   private readOffers(levels: LoyaltyLevels['levels']): Observable<ReadonlyMap<number, LevelBenefits>> {

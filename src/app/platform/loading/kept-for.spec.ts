@@ -5,11 +5,12 @@ import { keptFor } from './kept-for';
 function keepForAnHour() {
   const reads: Subject<string>[] = [];
   const got: string[] = [];
-  const kept$ = keptFor(60 * 60_000, () => {
+  const read = () => {
     const answer = new Subject<string>();
     reads.push(answer);
     return answer;
-  });
+  };
+  const kept$ = keptFor(60 * 60_000, read, (answer) => answer !== 'half');
   const ask = () => kept$.subscribe({ next: (answer) => got.push(answer), error: () => got.push('failed') });
   const answer = (text: string) => {
     reads.at(-1)!.next(text);
@@ -46,4 +47,30 @@ it('keeps the old answer if a new read fails, and tries again the next time', ()
   ask();
   answer('sun');
   expect(got).toEqual(['failed', 'snow', 'snow', 'sun']);
+});
+
+it('passes on half an answer only if there is no whole one, and keeps neither', () => {
+  const { reads, got, ask, answer } = keepForAnHour();
+  ask();
+  answer('half');
+  ask();
+  answer('snow');
+  vi.setSystemTime(new Date('2027-02-10T08:00'));
+  ask();
+  answer('half');
+  ask();
+  expect([got, reads.length]).toEqual([['half', 'snow', 'snow'], 4]);
+});
+
+it('gives the old answer to somebody who waits too long for a new one, and the new one to the next', async () => {
+  vi.useFakeTimers({ now: new Date('2027-02-09T08:00') });
+  const { got, ask, answer } = keepForAnHour();
+  ask();
+  answer('snow');
+  vi.setSystemTime(new Date('2027-02-10T08:00'));
+  ask();
+  await vi.advanceTimersByTimeAsync(3000);
+  answer('sun');
+  ask();
+  expect(got).toEqual(['snow', 'snow', 'sun']);
 });

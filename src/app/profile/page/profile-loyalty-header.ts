@@ -74,7 +74,7 @@ export class ProfileLoyaltyHeader {
   constructor() {
     toObservable(this.visit)
       .pipe(
-        switchMap(() => merge(this.readPoints(), this.countUpgrades())),
+        switchMap(() => merge(this.readPoints(), this.countUpgrades(), this.loyalty.getLoyaltyTier())),
         takeUntilDestroyed(),
       )
       .subscribe();

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, retry, switchMap, take, withLatestFrom } from 'rxjs';
+import { catchError, defer, distinctUntilChanged, EMPTY, filter, map, merge, retry, switchMap, take, withLatestFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { AccountRecovery } from '../../core/account/account-recovery';
 import { BookingInitService } from '../../core/api/booking-init-service';
@@ -165,12 +165,18 @@ export class StartUp {
   }
 
   private recoverAccount() {
-    this.injector
-      .get(Router)
-      .events.pipe(
-        filter((event) => event.type === EventType.NavigationEnd),
-        map(({ urlAfterRedirects }) => urlAfterRedirects.split(/[?#]/)[0]!),
-        distinctUntilChanged(),
+    const router = this.injector.get(Router);
+    const opened$ = router.events.pipe(
+      filter((event) => event.type === EventType.NavigationEnd),
+      map(({ urlAfterRedirects }) => urlAfterRedirects.split(/[?#]/)[0]!),
+      distinctUntilChanged(),
+    );
+    const cameBack$ = this.store.appIsOpen$.pipe(
+      filter(Boolean),
+      map(() => router.url.split(/[?#]/)[0]!),
+    );
+    merge(opened$, cameBack$)
+      .pipe(
         withLatestFrom(this.network.networkConnection$),
         filter(([, { connected }]) => connected),
       )

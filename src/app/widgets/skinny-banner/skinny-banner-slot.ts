@@ -27,7 +27,7 @@ import { SkinnyBanner } from './skinny-banner';
             [class.invisible]="!banners.skinnyBannerData()"
             [style.height.px]="banner === first()?.banner ? null : first()?.height"
             [data]="banner"
-            (closeBanner)="banners.closeSkinnyBanner()"
+            (closeBanner)="close()"
           />
         }
       </div>
@@ -64,7 +64,7 @@ export class SkinnyBannerSlot {
     source: this.banners.skinnyBannerData,
     computation: (current, previous) => current ?? previous?.value ?? null,
   });
-  protected readonly isLate = signal(!this.banners.skinnyBannerData());
+  protected readonly isLate = signal(!this.isShown());
   private readonly drawn = viewChild(SkinnyBanner, { read: ElementRef<HTMLElement> });
   /** The first message of this visit, and its height. */
   protected readonly first = signal<{ banner: SkinnyBannerEntry; height: number } | undefined>(undefined);
@@ -79,12 +79,26 @@ export class SkinnyBannerSlot {
       )
       .subscribe(() => {
         this.latest.set(this.banners.skinnyBannerData());
-        this.isLate.set(!this.latest());
-        this.first.set(undefined);
+        this.startOver();
       });
     afterRenderEffect(() => {
       const [banner, element] = [this.latest(), this.drawn()?.nativeElement as HTMLElement | undefined];
       if (banner && element?.offsetHeight && !this.first()) this.first.set({ banner, height: element.offsetHeight });
     });
+  }
+
+  protected close() {
+    this.banners.closeSkinnyBanner();
+    this.startOver();
+  }
+
+  /** Without a message, the content moves up, and the next message has no place above it any more. */
+  private startOver() {
+    this.isLate.set(!this.isShown());
+    this.first.set(undefined);
+  }
+
+  private isShown() {
+    return this.banners.showSkinnyBanner() && !!this.banners.skinnyBannerData();
   }
 }

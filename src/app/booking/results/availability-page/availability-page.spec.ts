@@ -84,6 +84,7 @@ async function start(flags: Partial<Record<FeatureFlag, unknown>> = {}) {
   /** Enters the page the way Ionic does. */
   const enter = async (url: string) => {
     const page = await harness.navigateByUrl(url, AvailabilityPage);
+    element().dispatchEvent(new CustomEvent('ionViewWillEnter'));
     page.ionViewWillEnter();
     return page;
   };

@@ -20,6 +20,7 @@ import type { SeatMap } from '../../../core/seats/seat-map';
 import { FlightDetails } from '../../../flight-status/flight-details/flight-details';
 import { ErrorService } from '../../../platform/errors/error-service';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { ReadAge } from '../../../platform/loading/read-age';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { afterPaint } from '../../../ui/after-paint';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -126,7 +127,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     if (this.isOutbound || (!bundleCode && !this.isSearching())) return null;
     return { bundleCode, times: journey ? formatFlightTimes(journey.designator) : '' };
   });
-  private readonly advertised = toSignal(inject(PromoCodeService).promoCodeBannerData$);
+  private readonly visits = pageVisits();
+  private readonly promoCodes = inject(PromoCodeService);
+  private readonly advertised = toSignal(
+    merge(this.visits.entered$, this.visits.cameBack$).pipe(switchMap(() => this.promoCodes.promoCodeBannerData$)),
+  );
   /** The airline advertises discounts on fares in dollars. */
   protected readonly promotion = computed(() => (this.isInPoints() ? undefined : this.advertised()));
 
@@ -143,9 +148,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   protected readonly hasFailed = computed(() => this.state() === 'failed');
   protected readonly isSoldOut = computed(() => !this.hasFailed() && !this.way.unfilteredJourneys().length);
 
-  private readonly cameBack$ = pageVisits().cameBack$;
-  /** When the flights on offer were found, in epoch milliseconds. */
-  private foundAt = 0;
+  private readonly lastSearch = new ReadAge(LASTS);
   private readonly left = new Subject<void>();
   /** The day whose free fare has already been announced. */
   private celebratedDay?: string | null;
@@ -166,7 +169,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
         ),
       ),
     );
-    const renewals$ = this.cameBack$.pipe(
+    const renewals$ = this.visits.cameBack$.pipe(
       filter(() => this.isOutOfDate()),
       map(() => this.renewFlights()),
     );
@@ -268,7 +271,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     return this.search.setUp(request, { preselectedOutboundFare, watchBookingReset: this.isOutbound }).pipe(
       defaultIfEmpty(null),
       tap((availability) => {
-        this.foundAt = Date.now();
+        this.lastSearch.renew();
         if (availability) this.celebrateFreeFare(availability);
         this.reportMissingFlights();
         this.checkOutbound();
@@ -278,7 +281,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   private isOutOfDate() {
     const isSettled = this.state() === 'asked' && !this.search.isLoadingAvailability();
-    return isSettled && this.way.journeys().length > 0 && Date.now() - this.foundAt > LASTS;
+    return isSettled && this.way.journeys().length > 0 && this.lastSearch.isTooOld();
   }
 
   /**
@@ -301,7 +304,7 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
     return this.search.getData().pipe(
       tap({
         complete: () => {
-          this.foundAt = Date.now();
+          this.lastSearch.renew();
           this.checkOutbound();
         },
       }),

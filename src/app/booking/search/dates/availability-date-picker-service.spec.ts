@@ -175,6 +175,22 @@ it('marks days without flights when all the requested months have loaded, or non
   ]);
 });
 
+it('requests a month again after an hour, and keeps its days until the answer arrives', () => {
+  const { service, search, months, answerMonth } = start();
+  search('SAN', false);
+  const show = () => service.loadAndDisplayLowFares('2027-07-01', { types: [] });
+  const marked = () => ['2027-07-04', '2027-07-05'].map(service.isUnavailable.outbound());
+  const answerAll = (day: string) => [...months.keys()].forEach((key) => answerMonth(key, [flight(BOS_SAN, day)]));
+  show();
+  answerAll('2027-07-04');
+  months.clear();
+  vi.setSystemTime(new Date(2027, 5, 10, 10, 1));
+  show();
+  expect([months.size, marked()]).toEqual([3, [false, true]]);
+  answerAll('2027-07-05');
+  expect(marked()).toEqual([true, false]);
+});
+
 it('requests a month again for other guests, because a day may not have enough seats for them', () => {
   const { service, search, months, answer, answerMonth } = start();
   search('SAN', false);

@@ -6,8 +6,10 @@ import { finalize, forkJoin, last, map, repeat, Subject, takeUntil, takeWhile, t
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import type { PaxTypeCriteria } from '../../../core/model/flights/availability-request';
+import { HOUR } from '../../../core/model/time/time-lengths';
 import { StationClock } from '../../../core/stations/station-clock';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { ReadAge } from '../../../platform/loading/read-age';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import type { FareTerms } from './bookable-days';
 import { bookableDays } from './bookable-days';
@@ -24,8 +26,8 @@ export interface DatedRoute extends FareTerms {
 
 /** The days of one direction. */
 interface Direction {
-  /** By month ("YYYY-MM"). */
-  readonly asked: Set<string>;
+  /** How old the answer for each month ("YYYY-MM") is. */
+  readonly asked: Map<string, ReadAge>;
   /** Days known to have no flights on sale. */
   readonly unavailable: WritableSignal<ReadonlySet<string>>;
 }
@@ -38,7 +40,7 @@ interface FirstDays {
 const MONTHS_PER_PAGE = 3;
 const STATION_CODE = /^[a-z]{3}$/i;
 
-const createDirection = (): Direction => ({ asked: new Set(), unavailable: signal(new Set()) });
+const createDirection = (): Direction => ({ asked: new Map(), unavailable: signal(new Set()) });
 const dayText = (day: dayjs.Dayjs) => day.format(ISO_DATE_FORMAT);
 
 /**
@@ -106,7 +108,7 @@ export class AvailabilityDatePickerService {
       });
   }
 
-  /** Loads the displayed months and the following ones. Each is requested once for the same guests, unless that fails. */
+  /** Loads the displayed months and the following ones. Each is requested once an hour for the same guests, unless that fails. */
   loadAndDisplayLowFares(firstDay: string, passengers: PaxTypeCriteria) {
     if (!this.route || this.isScheduled()) return;
     if (JSON.stringify(passengers) !== JSON.stringify(this.route.passengers)) {
@@ -174,14 +176,16 @@ export class AvailabilityDatePickerService {
     const today = dayjs(this.clock.today(origin));
     const months = Array.from({ length: MONTHS_PER_PAGE }, (_, i) => dayjs(firstDay).startOf('month').add(i, 'month')).filter(
       (month) =>
-        !direction.asked.has(month.format('YYYY-MM')) &&
+        (direction.asked.get(month.format('YYYY-MM'))?.isTooOld() ?? true) &&
         month.isBefore(today.add(1, 'year')) &&
         // On the last evening of a month, the next one may already have begun where the return flight leaves.
         !month.endOf('month').isBefore(today),
     );
     if (!months.length) return;
     const keys = months.map((month) => month.format('YYYY-MM'));
-    keys.forEach((key) => direction.asked.add(key));
+    const lastRead = new ReadAge(HOUR);
+    lastRead.renew();
+    keys.forEach((key) => direction.asked.set(key, lastRead));
     const asked = months.map((month) => ({ first: month.isBefore(today) ? today : month, last: month.endOf('month') }));
     forkJoin(
       asked.map(({ first, last: end }) =>
@@ -206,10 +210,13 @@ export class AvailabilityDatePickerService {
       });
   }
 
-  /** Marks the days from `first` to `end` that have no flights. */
+  /** Marks the days from `first` to `end` that have no flights. Days that were sold out before may have seats again. */
   private markUnavailable({ unavailable }: Direction, first: dayjs.Dayjs, end: dayjs.Dayjs, flown: readonly string[]) {
     const days = Array.from({ length: end.diff(first, 'day') + 1 }, (_, i) => dayText(first.add(i, 'day')));
-    unavailable.update((before) => new Set([...before, ...days.filter((day) => !flown.includes(day))]));
+    unavailable.update((before) => {
+      const others = [...before].filter((day) => !days.includes(day));
+      return new Set([...others, ...days.filter((day) => !flown.includes(day))]);
+    });
   }
 
   private testOf({ unavailable }: Direction) {

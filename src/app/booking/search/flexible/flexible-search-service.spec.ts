@@ -77,6 +77,31 @@ it('requests each missing month once, in both directions, in dollars and in poin
   expect(service.fareOn('2030-06-01', false)).toMatchObject({ price: 89.5 });
 });
 
+it('loads its months again after an hour, keeps the chosen days, and forgets one that has passed', async () => {
+  const answers: Subject<Answer>[] = [];
+  const { service, load, asked, answer } = start(answers);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-04-10', '2030-05-20'));
+  const loaded = load('2030-04-01', '2030-05-31');
+  await loaded;
+  answer(0, asked.length);
+  const [fares, before] = [() => ['2030-05-01', '2030-05-02'].map((day) => service.fareOn(day, true)?.price), asked.length];
+  service.renewFares();
+  await new Promise<void>(afterPaint);
+  expect(asked).toHaveLength(before);
+
+  vi.setSystemTime(new Date('2030-04-11T08:00:00-04:00'));
+  service.renewFares();
+  await new Promise<void>(afterPaint);
+  expect(asked.slice(before).map(({ beginDate }) => beginDate)).toEqual(
+    asked.slice(0, before).map(({ beginDate }) => beginDate.replace('04-10', '04-11')),
+  );
+  expect(fares()).toEqual([89.5, undefined]);
+  for (const search of asked.slice(before)) if (search.beginDate === '2030-05-01') search.beginDate = '2030-05-02';
+  answer(before, asked.length);
+  expect(fares()).toEqual([undefined, 89.5]);
+  expect([service.selectedDepartDate(), service.selectedReturnDate()]).toEqual(['', '2030-05-20']);
+});
+
 it('keeps the chosen days, and is busy until the last of two overlapping loads has finished', async () => {
   const { service, load, picked, answer } = start([]);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));

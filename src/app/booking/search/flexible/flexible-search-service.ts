@@ -5,7 +5,9 @@ import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
 import type { LowFareDateMarket } from '../../../core/model/flights/low-fares';
+import { HOUR } from '../../../core/model/time/time-lengths';
 import { StationClock } from '../../../core/stations/station-clock';
+import { ReadAge } from '../../../platform/loading/read-age';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { readSession, writeSession } from '../../../platform/storage/session-storage';
 import { afterPaint } from '../../../ui/after-paint';
@@ -47,6 +49,7 @@ export class FlexibleSearchService {
   private readonly pointsLowfareData = signal<readonly LowFareDateMarket[]>([]);
   /** Includes months that are loading, so that none is requested twice. */
   private readonly loadedMonths = new Set<string>();
+  private readonly lastRead = new ReadAge(HOUR);
   private readonly loadsUnderWay = signal(0);
   readonly isLoadingData = computed(() => this.loadsUnderWay() > 0);
   private readonly newSearch = new Subject<void>();
@@ -64,6 +67,7 @@ export class FlexibleSearchService {
   /** Starts over with a search and its days. */
   setupParametersFromAvailabilityRequest(request: AvailabilityRequest) {
     this.clearParameters();
+    this.lastRead.renew();
     this.availabilityRequest.set(request);
     this.today.set(this.clock.today(request.origin));
     this.hasInteractedWithReturn = false;
@@ -84,6 +88,24 @@ export class FlexibleSearchService {
     this.loadedMonths.clear();
   }
 
+  /** Loads all months again if their fares are too old. The old ones stay until then, and so do the chosen days unless they have passed. */
+  renewFares() {
+    const request = this.availabilityRequest();
+    const months = [...this.loadedMonths].sort();
+    if (!request || !months.length || !this.lastRead.isTooOld()) return;
+    this.lastRead.renew();
+    this.loadedMonths.clear();
+    const today = this.clock.today(request.origin);
+    this.today.set(today);
+    for (const day of [this.selectedDepartDate, this.selectedReturnDate]) if (day() < today) day.set('');
+    this.loadData(
+      `${months[0]}-01`,
+      dayjs(`${months.at(-1)}-01`)
+        .endOf('month')
+        .format(ISO_DATE_FORMAT),
+    );
+  }
+
   /** Loads the missing months between two days, in dollars and in points. A month that fails is requested again when it is next shown. */
   loadData(beginDate: string, endDate: string) {
     const request = this.availabilityRequest();
@@ -101,9 +123,11 @@ export class FlexibleSearchService {
         finalize(() => this.loadsUnderWay.update((count) => count - 1)),
       )
       .subscribe(([cash = [], points = []]) => {
-        this.cashLowfareData.update((known) => [...known, ...cash]);
-        this.pointsLowfareData.update((known) => [...known, ...points]);
-        if (ranges.every(([first]) => this.loadedMonths.has(monthOf(first)))) return;
+        const loaded = ranges.map(([first]) => monthOf(first)).filter((month) => this.loadedMonths.has(month));
+        const isOld = ({ departureDate }: LowFareDateMarket) => loaded.includes(monthOf(departureDate));
+        this.cashLowfareData.update((known) => [...known.filter((market) => !isOld(market)), ...cash]);
+        this.pointsLowfareData.update((known) => [...known.filter((market) => !isOld(market)), ...points]);
+        if (loaded.length === ranges.length) return;
         this.message.tell("We couldn't load all the fares. Days without a price may still have flights.");
       });
   }
