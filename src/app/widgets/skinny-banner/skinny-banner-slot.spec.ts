@@ -14,11 +14,12 @@ import { SkinnyBannerSlot } from './skinny-banner-slot';
 })
 class Page {}
 
-it('moves nothing while the page is open, and has screen readers read out a message that arrives then', async () => {
-  const skinnyBannerData = signal<SkinnyBanner | null>(null);
+async function open() {
+  const [skinnyBannerData, showSkinnyBanner] = [signal<SkinnyBanner | null>(null), signal(true)];
+  const banners = { skinnyBannerData, showSkinnyBanner, closeSkinnyBanner: () => showSkinnyBanner.set(false) };
   TestBed.configureTestingModule({
     providers: [
-      { provide: SkinnyBannerService, useValue: { skinnyBannerData, showSkinnyBanner: signal(true) } },
+      { provide: SkinnyBannerService, useValue: banners },
       { provide: ContentLinks, useValue: {} },
     ],
   });
@@ -30,6 +31,11 @@ it('moves nothing while the page is open, and has screen readers read out a mess
     await fixture.whenStable();
     return shownText(page);
   };
+  return { fixture, page, show, showSkinnyBanner };
+}
+
+it('moves nothing while the page is open, and has screen readers read out a message that arrives then', async () => {
+  const { fixture, page, show } = await open();
   // Screen readers only follow a region that was there before its text.
   const region = page.querySelector<HTMLElement>('[role=status]')!;
   expect(await show({ text: 'storm' })).toBe('search storm');
@@ -41,4 +47,15 @@ it('moves nothing while the page is open, and has screen readers read out a mess
   expect(page.querySelector('shared-skinny-banner')?.classList).toContain('invisible');
   await enterPage(fixture);
   expect(shownText(page)).toBe('search');
+});
+
+it('puts a new message below the content if the traveller has closed the last one', async () => {
+  const { fixture, page, show, showSkinnyBanner } = await open();
+  await show({ text: 'storm' });
+  await enterPage(fixture);
+  page.querySelector('button')!.click();
+  await fixture.whenStable();
+  expect(shownText(page)).toBe('search');
+  showSkinnyBanner.set(true);
+  expect(await show({ text: 'fog' })).toBe('search fog');
 });
