@@ -367,6 +367,7 @@ export abstract class SeatSelectionService {
       chosen: this.selectedSeats(),
       firstClassSsrs: visit.firstClassSsrs,
       premiumEconomySsrs: visit.premiumEconomySsrs,
+      committed: this.originalSeats(),
       segmentKeys: this.segmentKeysToApplyChanges(),
     };
     const next = this.nextStep();
