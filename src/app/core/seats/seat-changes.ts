@@ -21,7 +21,7 @@ export interface SeatPlan {
   chosen: readonly SeatSelection[];
   firstClassSsrs: readonly SeatSsrOffer[];
   premiumEconomySsrs: readonly SeatSsrOffer[];
-  /** The seats of the committed booking. Their services are the airline's business. */
+  /** The seats that were committed before, also if they have moved to other flights. Their services are the airline's business. */
   committed?: readonly SeatSelection[];
   /** Segments whose seats may change. All of them if left out. */
   segmentKeys?: readonly string[];
