@@ -367,6 +367,7 @@ export abstract class SeatSelectionService {
       chosen: this.selectedSeats(),
       firstClassSsrs: visit.firstClassSsrs,
       premiumEconomySsrs: visit.premiumEconomySsrs,
+      committed: [...this.originalSeats(), ...this.movedSeats()],
       segmentKeys: this.segmentKeysToApplyChanges(),
     };
     const next = this.nextStep();
@@ -380,6 +381,13 @@ export abstract class SeatSelectionService {
     if (outcome === 'failed') return null;
     saveProgress();
     return logIn ?? (() => (mustLogIn ? this.askToLogIn() : this.goToNextPage()));
+  }
+
+  /** The paid seats that have moved along to the new flights. */
+  private movedSeats() {
+    const isReplaced = ({ passengerKey, unit }: SeatSelection) =>
+      this.replacedSeats().some((old) => old.passengerKey === passengerKey && old.unitDesignator === unit.designator);
+    return this.selectedSeatsState().filter(isReplaced);
   }
 
   /** After every save, successful or not, the airline's booking has the actual seats. */

@@ -10,6 +10,7 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { BookingDataService, wholeBookingOf } from '../../core/booking/booking-data-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Journey } from '../../core/model/booking/booking';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { MINUTE } from '../../core/model/time/time-lengths';
@@ -184,9 +185,9 @@ it('renews the pass on screen when the traveller unlocks the phone', async () =>
   await shows('Rosa Vidal');
 });
 
-it('reads the pass anew every five minutes while it is in view, and keeps the chosen one there if nobody answers', async () => {
+it('reads the pass anew every five minutes while it is in view, and keeps the chosen one there without a word unless the guests can’t board with it', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-  const { airline, journeys, open, showNotification } = await start();
+  const { airline, journeys, navigate, open, showNotification } = await start();
   const scrollToSlide = vi.spyOn(CustomSlides.prototype, 'scrollToSlide');
   const { page, shows } = await open({ journeyKey: journeys[0]!.journeyKey, passengerIndex: '1' });
   await shows('Rosa Vidal');
@@ -202,9 +203,18 @@ it('reads the pass anew every five minutes while it is in view, and keeps the ch
   await hasRead(2);
   await shows('Rosa Vidal');
   expect(showNotification).not.toHaveBeenCalled();
+  await airline.trouble({ operation: 'boardingPasses', status: 503 });
   letPass(5);
   await hasRead(3);
+  await shows('Rosa Vidal');
+  expect(showNotification).not.toHaveBeenCalled();
+  letPass(5);
+  await hasRead(4);
   expect(scrollToSlide).toHaveBeenCalledTimes(2);
+  await airline.trouble({ operation: 'boardingPasses', code: ApiErrorCode.DocumentsUnverified });
+  letPass(5);
+  await hasRead(5);
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(['/tabs/check-in/unverified-travel-docs'], expect.anything()));
 
   const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   letPass(5);
@@ -213,7 +223,7 @@ it('reads the pass anew every five minutes while it is in view, and keeps the ch
   await leavePage(page);
   letPass(5);
   await new Promise((resolve) => setTimeout(resolve, 200));
-  await hasRead(3);
+  await hasRead(5);
 });
 
 it('shows the requested journey’s passes offline, or else those needed next', async () => {

@@ -82,6 +82,18 @@ import { WalletPasses } from './wallet-passes';
 /** How long a pass stays on screen before it is read again. */
 const RENEWED_AFTER = 5 * MINUTE;
 
+/** Why the passes are read: the traveller wants to see them, something has happened that may have changed them, or it is simply time. */
+type Occasion = 'asked' | 'event' | 'time';
+
+/** These failures mean that the guests can't board with the passes on screen. */
+const PASS_IS_LOST: readonly string[] = [JOURNEY_GONE, ApiErrorCode.DocumentsUnverified];
+
+function isWorthTelling(failure: unknown, occasion: Occasion) {
+  if (occasion === 'time') return PASS_IS_LOST.includes(errorCodeOf(failure));
+  // The connection at the gate comes and goes. The pass is on screen, and the traveller didn't ask for a newer one.
+  return occasion === 'asked' || errorEntryOf(failure).code !== NO_ANSWER;
+}
+
 /** The boarding passes of a journey, bright enough for a scanner. Shows the saved ones at once, then the current ones from the airline. */
 @Component({
   selector: 'app-boarding-passes',
@@ -247,7 +259,7 @@ export class BoardingPassesPage {
   }
 
   /** Refreshes the passes unasked, but not offline and not while another trip is in hand. */
-  private renew(): Observable<unknown> {
+  private renew(occasion: Occasion = 'event'): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (shown && this.cart.isInTheWayOf(tripOf(shown))) return EMPTY;
     if (this.connection()?.connected === false) {
@@ -256,37 +268,36 @@ export class BoardingPassesPage {
       return EMPTY;
     }
     // Without a pass on screen, the traveller is still waiting for the one they asked for.
-    return this.read({ isAsked: !shown });
+    return this.read(shown ? occasion : 'asked');
   }
 
   /** A flight may be late or canceled while its pass is in view. */
   private keepCurrent(): Observable<unknown> {
     return timer(RENEWED_AFTER).pipe(
-      switchMap(() => (this.loaded() && !document.hidden ? this.renew() : EMPTY)),
+      switchMap(() => (this.loaded() && !document.hidden ? this.renew('time') : EMPTY)),
       repeat(),
     );
   }
 
-  private read({ isAsked = true } = {}): Observable<unknown> {
+  private read(occasion: Occasion = 'asked'): Observable<unknown> {
     const shown = this.loaded()?.shown;
     if (!shown) this.state.set('loading');
-    if (isAsked) this.message.close();
+    if (occasion === 'asked') this.message.close();
     return (shown ? of(tripOf(shown)) : this.load.find(this.journeyKey(), this.recordLocator())).pipe(
       switchMap((trip) => {
         if (!trip) return this.end();
-        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip, isAsked) : this.stay())));
+        return this.cart.makeWayFor(trip).pipe(switchMap((isFree) => (isFree ? this.readFor(trip, occasion) : this.stay())));
       }),
     );
   }
 
-  private readFor(trip: PassTrip, isAsked: boolean): Observable<unknown> {
+  private readFor(trip: PassTrip, occasion: Occasion): Observable<unknown> {
     return this.load.read(trip).pipe(
       tap((loaded) => {
         this.message.close();
         this.show(loaded);
       }),
-      // The connection at the gate comes and goes. The pass is on screen, and the traveller didn't ask for a newer one.
-      catchError((failure: unknown) => (!isAsked && errorEntryOf(failure).code === NO_ANSWER ? EMPTY : this.tellOf(failure, trip))),
+      catchError((failure: unknown) => (isWorthTelling(failure, occasion) ? this.tellOf(failure, trip) : EMPTY)),
     );
   }
 

@@ -13,14 +13,19 @@ import { PushNotificationService } from './push-notification-service';
 const accepted = of({ data: { addFcmToken: { user: { id: '1' } } } });
 const aUser = (customerNumber: string) => ({ customerNumber }) as User;
 
-async function start({ receive = 'granted', isInProject = true, getToken = () => Promise.resolve({ token: '' }) } = {}) {
+async function start({
+  receive = 'granted',
+  isInProject = true,
+  getToken = () => Promise.resolve({ token: '' }),
+  deleteToken = () => Promise.resolve(),
+} = {}) {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
   vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(isInProject);
   const listeners: [string, (event: unknown) => void][] = [];
   const FirebaseMessaging = {
     requestPermissions: vi.fn(() => Promise.resolve({ receive })),
     getToken: vi.fn(getToken),
-    deleteToken: vi.fn(() => Promise.resolve()),
+    deleteToken: vi.fn(deleteToken),
     subscribeToTopic: vi.fn(() => Promise.resolve()),
     addListener: (name: string, listener: (event: unknown) => void) => Promise.resolve(listeners.push([name, listener])),
   };
@@ -99,6 +104,36 @@ it('deletes the token when a member logs out, as soon as there is a network, and
   await Promise.resolve();
   store.userSubject.next(aUser('200'));
   await vi.waitFor(() => expect(registerDeviceNotifications.mock.calls).toEqual([['token-1'], ['token-1'], ['token-2']]));
+});
+
+it('deletes the token at the next start if the app was closed before there was a network', async () => {
+  let token = 'token-1';
+  const phone = {
+    getToken: () => Promise.resolve({ token }),
+    deleteToken: () => new Promise<void>((resolve) => setTimeout(() => resolve(void (token = 'token-2')), 20)),
+  };
+  const offline = await start({ ...phone, deleteToken: () => Promise.reject(new Error('offline')) });
+  offline.store.onLogOutSubject.next();
+  await vi.waitFor(() => expect(offline.FirebaseMessaging.deleteToken).toHaveBeenCalledOnce());
+  TestBed.resetTestingModule();
+  const { store } = await start(phone);
+  expect(store.pushNotificationTokenSubject.value).toBe('token-2');
+  TestBed.resetTestingModule();
+  const { FirebaseMessaging } = await start(phone);
+  expect(FirebaseMessaging.deleteToken).not.toHaveBeenCalled();
+});
+
+it('gets another token if somebody has logged in before the former one could be deleted', async () => {
+  const tokens = ['token-1', 'token-2'];
+  const { store, backOnline, registerDeviceNotifications, FirebaseMessaging } = await start({
+    getToken: () => Promise.resolve({ token: tokens.shift()! }),
+  });
+  FirebaseMessaging.deleteToken.mockRejectedValueOnce(new Error('offline'));
+  store.onLogOutSubject.next();
+  await vi.waitFor(() => expect(FirebaseMessaging.deleteToken).toHaveBeenCalledOnce());
+  store.userSubject.next(aUser('200'));
+  backOnline.next();
+  await vi.waitFor(() => expect(registerDeviceNotifications).toHaveBeenLastCalledWith('token-2'));
 });
 
 it('opens a tapped notification once, even though the permission was requested twice', async () => {

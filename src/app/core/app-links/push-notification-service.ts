@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FirebaseMessagingPlugin, NotificationActionPerformedEvent } from '@capacitor-firebase/messaging';
-import { defer, filter, retry, switchMap } from 'rxjs';
+import { defer, EMPTY, filter, merge, of, retry, switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
+import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StoreService } from '../state/store-service';
 import { DeepLinkService } from './deep-link-service';
 import { DeviceNotificationsService } from './device-notifications-service';
@@ -12,11 +13,17 @@ import { DeviceNotificationsService } from './device-notifications-service';
 /** The topic for messages to every device with the app. */
 const EVERYONE = 'all';
 
+/** Remembers that the token of a member who has logged out isn't deleted yet. Without a network, the app may be closed before it is. */
+const HAS_FORMER_TOKEN = 'hasFormerMessagingToken';
+
 /** The airline's data in a notification. */
 interface NotificationData {
   aps?: { alert?: { title?: string } };
   link?: string;
 }
+
+/** Projects without Google's file for their platform don't contain the plugin. */
+const hasMessaging = () => Capacitor.isPluginAvailable('FirebaseMessaging');
 
 /** Requests permission for notifications, sends the device's token to the airline, and opens the page of a tapped notification. */
 @Injectable({ providedIn: 'root' })
@@ -34,6 +41,8 @@ export class PushNotificationService {
   /** Whether the airline has the token for this traveller. */
   private registered = false;
   private listening?: Promise<unknown>;
+  /** The last attempt to delete the token. */
+  private deletion?: Promise<void>;
 
   constructor() {
     if (!Capacitor.isNativePlatform()) return;
@@ -49,18 +58,19 @@ export class PushNotificationService {
     offlineToOnline$.subscribe(() => {
       if (this.userId && !this.registered) this.register();
     });
-    this.store.onLogOut$
-      .pipe(
-        filter((why) => why !== 'refused' && !!this.token),
-        switchMap(() => defer(() => this.deleteToken()).pipe(retry({ delay: () => offlineToOnline$ }))),
-      )
+    const loggedOut$ = this.store.onLogOut$.pipe(
+      filter((why) => why !== 'refused' && !!this.token),
+      tap(() => writeSession(HAS_FORMER_TOKEN, true)),
+    );
+    const isLeft = readSession<boolean>(HAS_FORMER_TOKEN) && hasMessaging();
+    merge(isLeft ? of(undefined) : EMPTY, loggedOut$)
+      .pipe(switchMap(() => defer(() => (this.deletion = this.deleteToken())).pipe(retry({ delay: () => offlineToOnline$ }))))
       .subscribe();
   }
 
   /** Runs when the app starts, and again when the traveller has changed the phone's settings. */
   async registerPushNotifications() {
-    // Projects without Google's file for their platform don't contain the plugin.
-    if (!Capacitor.isPluginAvailable('FirebaseMessaging')) return;
+    if (!hasMessaging()) return;
     try {
       const { FirebaseMessaging } = await this.plugins.messaging();
       // Only once, or a tapped notification would open twice.
@@ -68,6 +78,8 @@ export class PushNotificationService {
       await this.listening;
       const { receive } = await FirebaseMessaging.requestPermissions();
       this.store.notificationEnableSubject.next(receive === 'granted');
+      // Otherwise the phone would return the former token.
+      await this.deletion?.catch(() => undefined);
       if (receive === 'granted') await this.join(FirebaseMessaging);
     } catch (error) {
       console.error('Push notifications are not available:', error);
@@ -88,7 +100,10 @@ export class PushNotificationService {
   private async deleteToken() {
     const { FirebaseMessaging } = await this.plugins.messaging();
     await FirebaseMessaging.deleteToken();
+    removeSession(HAS_FORMER_TOKEN);
     this.token = '';
+    // Somebody may have logged in before the network was back.
+    if (this.userId) void this.registerPushNotifications();
   }
 
   private async join(messaging: FirebaseMessagingPlugin) {

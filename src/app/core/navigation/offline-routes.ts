@@ -22,6 +22,9 @@ export function getOfflineRoute(url: string): string {
   return recordLocator ? `${OfflineBooking}/${recordLocator}` : (savedCopyOf(url) ?? OfflineBase);
 }
 
+/** Marks the way back to a page that was replaced, which the traveller hasn't asked for anew. */
+export const BACK_ONLINE = 'back online';
+
 /** Notes in the browser's history which page is missing, so that the offline page can lead there once the network is back. */
 export const inPlaceOf = (url: string): NavigationBehaviorOptions => ({ state: { replaced: url } });
 

@@ -21,6 +21,8 @@ export interface SeatPlan {
   chosen: readonly SeatSelection[];
   firstClassSsrs: readonly SeatSsrOffer[];
   premiumEconomySsrs: readonly SeatSsrOffer[];
+  /** The seats that were committed before, also if they have moved to other flights. Their services are the airline's business. */
+  committed?: readonly SeatSelection[];
   /** Segments whose seats may change. All of them if left out. */
   segmentKeys?: readonly string[];
 }
@@ -37,6 +39,14 @@ function changesClass(unit: SeatMapUnit, other: SeatMapUnit | undefined) {
 const seatSsrsOf = (booking: Booking, { passengerKey, segmentKey }: SeatSelection) =>
   getSsrs(booking, { passengerKeys: [passengerKey], segmentKeys: [segmentKey], ssrCodes: seatSsrCodes });
 
+/** Whether the seat has the service that it needs. It may be missing if the save of the seat failed later on, at another one. */
+function hasService({ booking, committed = [] }: SeatPlan, seat: SeatSelection) {
+  const { business, premium } = getSeatClassProperties(seat.unit);
+  const code = business ? SsrCode.FirstClassSeat : SsrCode.PremiumEconomySeat;
+  const isBooked = () => seatSsrsOf(booking, seat).some(({ ssrCode }) => ssrCode === (code as string));
+  return !(business || premium) || committed.some((other) => isSameSeat(seat, other)) || isBooked();
+}
+
 /** The airline doesn't offer the service that goes with a dearer seat. */
 export class SeatServiceUnavailable extends Error {
   constructor() {
@@ -46,21 +56,28 @@ export class SeatServiceUnavailable extends Error {
 
 function findOffer({ firstClassSsrs, premiumEconomySsrs }: SeatPlan, { unit, passengerKey, seatmapReference }: SeatSelection) {
   const offers = getSeatClassProperties(unit).business ? firstClassSsrs : premiumEconomySsrs;
-  const offer = offers.find((each) => each.passengerKey === passengerKey && each.seatMapReference === seatmapReference);
-  if (!offer) throw new SeatServiceUnavailable();
-  return offer.ssrKey;
+  return offers.find((each) => each.passengerKey === passengerKey && each.seatMapReference === seatmapReference)?.ssrKey;
 }
+
+function needOffer(plan: SeatPlan, seat: SeatSelection) {
+  const ssrKey = findOffer(plan, seat);
+  if (!ssrKey) throw new SeatServiceUnavailable();
+  return ssrKey;
+}
+
+const segmentsOf = ({ journeys, segmentKeys }: SeatPlan) =>
+  journeys.flatMap((journey) => journey.segments).filter(({ segmentKey }) => segmentKeys?.includes(segmentKey) ?? true);
 
 /**
  * The seats to remove and to add so that the guests sit where they chose. Throws if the service for a more expensive seat isn't available.
  */
 export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChange[]; seatsToAdd: SeatChange[] } {
-  const { booking, journeys, held, chosen, segmentKeys } = plan;
-  const segments = journeys.flatMap((journey) => journey.segments).filter(({ segmentKey }) => segmentKeys?.includes(segmentKey) ?? true);
+  const { booking, held, chosen } = plan;
   const beyond = (seats: readonly SeatSelection[], others: readonly SeatSelection[], { segmentKey }: Segment) =>
     seats.filter((seat) => seat.segmentKey === segmentKey && !others.some((other) => isSameSeat(seat, other)));
-  const changes = segments.map((segment) => {
+  const changes = segmentsOf(plan).map((segment) => {
     const [left, taken] = [beyond(held, chosen, segment), beyond(chosen, held, segment)];
+    const served = left.filter((seat) => hasService(plan, seat));
     const unitOfSameGuest = (seats: readonly SeatSelection[], { passengerKey }: SeatSelection) =>
       seats.find((seat) => seat.passengerKey === passengerKey)?.unit;
     return {
@@ -70,7 +87,7 @@ export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChang
       })),
       seatsToAdd: taken.map((seat) => ({
         ...seat,
-        ssrKey: changesClass(seat.unit, unitOfSameGuest(left, seat)) ? findOffer(plan, seat) : '',
+        ssrKey: changesClass(seat.unit, unitOfSameGuest(served, seat)) ? needOffer(plan, seat) : '',
       })),
     };
   });
@@ -80,10 +97,26 @@ export function getSeatAndSsrChanges(plan: SeatPlan): { seatsToRemove: SeatChang
   };
 }
 
+/** The services that seats which the guests keep still need, and those of earlier seats in their place. */
+export function getMissingSeatSsrs(plan: SeatPlan) {
+  const { booking, held, chosen } = plan;
+  const isKept = (seat: SeatSelection) =>
+    chosen.some((other) => isSameSeat(seat, other)) && segmentsOf(plan).some(({ segmentKey }) => segmentKey === seat.segmentKey);
+  const missing = held
+    .filter((seat) => isKept(seat) && !hasService(plan, seat))
+    .map((seat) => ({ seat, ssrKey: findOffer(plan, seat) }))
+    .filter(({ ssrKey }) => ssrKey);
+  return {
+    ssrsToDelete: missing.flatMap(({ seat }) => seatSsrsOf(booking, seat)).map(({ ssrKey }) => ssrKey),
+    ssrsToAdd: missing.map(({ ssrKey }) => ssrKey!),
+  };
+}
+
 /** The services to remove: those of the removed seats, and those of guests who had the service but no seat yet. */
-export function getSeatSsrsToDelete({ booking, held }: SeatPlan, seatsToRemove: readonly SeatChange[], seatsToAdd: readonly SeatChange[]) {
+export function getSeatSsrsToDelete(plan: SeatPlan, seatsToRemove: readonly SeatChange[], seatsToAdd: readonly SeatChange[]) {
+  const { booking, held } = plan;
   const hadSeat = ({ passengerKey, segmentKey }: SeatChange) =>
-    held.some((seat) => seat.passengerKey === passengerKey && seat.segmentKey === segmentKey);
+    held.some((seat) => seat.passengerKey === passengerKey && seat.segmentKey === segmentKey && hasService(plan, seat));
   const unseated = seatsToAdd.filter((seat) => seat.ssrKey && !hadSeat(seat));
   const keys = [...seatsToRemove, ...unseated.flatMap((seat) => seatSsrsOf(booking, seat))].map(({ ssrKey }) => ssrKey);
   return [...new Set(keys)].filter((key) => key);

@@ -139,6 +139,35 @@ it('stops at a seat that another traveller has taken', async () => {
   expect(store.bookingSubject.value).toBe(booking);
 });
 
+it('requests the service that a seat lacks because another one was taken, but only for seats that aren’t committed yet', async () => {
+  const { airline, service, store, token, guests, open, sitting, planFor, reseat } = await board();
+  const [mine, taken, other] = open('BUSINESS').map((unit, i) => sitting(guests[i ? 1 : 0]!, unit)) as [
+    SeatSelection,
+    SeatSelection,
+    SeatSelection,
+  ];
+  const services = () => getSsrs(store.bookingSubject.value, { ssrCodes: seatSsrCodes }).map(({ passengerKey }) => passengerKey);
+  await airline.trouble({ operation: 'addSeat', code: 'NV8', after: 1 });
+  await expect(reseat([], [mine, taken])).rejects.toThrow();
+  expect(services()).toEqual([]);
+  expect(service.buildReserveSeatCalls({ ...planFor([mine], [mine]), committed: [mine] }, token)).toEqual([]);
+
+  await airline.trouble({ operation: 'addSsrs', status: 503 });
+  expect(await reseat([mine], [mine])).toEqual(['addSsrs']);
+  expect(await reseat([mine], [mine, other])).toEqual(['addSeat', 'addSsrs', 'addSsrs']);
+  expect(services()).toEqual(guests);
+  expect(await reseat([mine, other], [mine, other])).toEqual([]);
+});
+
+it('requests the service for a more expensive seat in place of one that never had it', async () => {
+  const { airline, store, guests, open, sitting, reseat } = await board();
+  const [first, second] = open('BUSINESS').map((unit) => sitting(guests[0]!, unit)) as [SeatSelection, SeatSelection];
+  await airline.trouble({ operation: 'addSsrs', status: 503 });
+  await expect(reseat([], [first])).rejects.toThrow();
+  expect(await reseat([first], [second])).toEqual(['removeSeat', 'addSeat', 'addSsrs']);
+  expect(getSsrs(store.bookingSubject.value, { ssrCodes: seatSsrCodes })).toHaveLength(1);
+});
+
 it('changes nothing when the service for a more expensive seat is not available', async () => {
   const { service, token, guests, open, sitting, planFor } = await board();
   const plan = { ...planFor([], [sitting(guests[0]!, open('PREMIUM')[0]!)]), premiumEconomySsrs: [] };

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { map, of, tap } from 'rxjs';
+import { catchError, map, of, tap } from 'rxjs';
 import { readBatch, sendInBatches } from '../api/batching';
 import { dataOf } from '../api/failure';
 import type { GraphqlResult } from '../api/graphql-client';
@@ -18,7 +18,7 @@ import { StoreService } from '../state/store-service';
 import { isInExitRow } from './booked-seats';
 import type { GatewaySeatMap } from './gateway-seat-maps';
 import { readGatewaySeatMap } from './gateway-seat-maps';
-import { getSeatAndSsrChanges, getSeatSsrsToDelete } from './seat-changes';
+import { getMissingSeatSsrs, getSeatAndSsrChanges, getSeatSsrsToDelete } from './seat-changes';
 import type { SeatPlan } from './seat-changes';
 import {
   buildSeatAutoAssignJourneyMutation,
@@ -31,7 +31,6 @@ import type { AddSeatInput, RemoveSeatInput } from './seat-inputs';
 import { createSeatVexaInput, removeSeatVexaInput } from './seat-inputs';
 import type { SeatMap, SeatMapWithFees } from './seat-map';
 import { unitsOfSeatMap } from './seat-map';
-import { noSeatChange } from './seat-selection';
 
 /** The seat maps of a journey, one for each leg. */
 export interface JourneySeatMaps {
@@ -91,17 +90,17 @@ export class SeatService {
 
   /** The requests that move the guests to the seats they chose, to be sent one after the other. Empty if nothing changes. */
   buildReserveSeatCalls(plan: SeatPlan, dotrezToken: string): Observable<unknown>[] {
-    if (noSeatChange(plan.held, plan.chosen)) return [];
     const { seatsToRemove, seatsToAdd } = getSeatAndSsrChanges(plan);
     const journeyKeyOf = (segmentKey: string) =>
       plan.booking.journeys.find(({ segments }) => segments.some((segment) => segment.segmentKey === segmentKey))!.journeyKey;
-    const ssrsToDelete = getSeatSsrsToDelete(plan, seatsToRemove, seatsToAdd);
-    const ssrsToAdd = seatsToAdd.flatMap(({ ssrKey }) => (ssrKey ? [{ ssrKey, count: 1 }] : []));
+    const ssrsToAdd = seatsToAdd.flatMap(({ ssrKey }) => ssrKey || []);
+    const missing = getMissingSeatSsrs(plan);
     return [
       ...this.newRemoveSeatGraph(removeSeatVexaInput(seatsToRemove, dotrezToken)),
       ...this.newSeatsGraph(seatsToAdd.map((seat) => createSeatVexaInput(journeyKeyOf(seat.segmentKey), seat, dotrezToken))),
-      ...(ssrsToDelete.length ? [this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: ssrsToDelete })] : []),
-      ...(ssrsToAdd.length ? [this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys: ssrsToAdd } })] : []),
+      ...this.changeSeatSsrs(getSeatSsrsToDelete(plan, seatsToRemove, seatsToAdd), ssrsToAdd, dotrezToken),
+      // The guests have these seats already, so a second refusal doesn't keep them here.
+      ...this.changeSeatSsrs(missing.ssrsToDelete, missing.ssrsToAdd, dotrezToken).map((call) => call.pipe(catchError(() => of(null)))),
     ];
   }
 
@@ -127,6 +126,14 @@ export class SeatService {
         )
         .pipe(storeBooking(this.store, ({ removeSeat }) => changedBooking(removeSeat))),
     );
+  }
+
+  private changeSeatSsrs(ssrsToDelete: string[], ssrsToAdd: readonly string[], dotrezToken: string): Observable<unknown>[] {
+    const keys = ssrsToAdd.map((ssrKey) => ({ ssrKey, count: 1 }));
+    return [
+      ...(ssrsToDelete.length ? [this.ssrService.vexaRemoveSsrsGraph({ dotrezToken, ssrKeys: ssrsToDelete })] : []),
+      ...(keys.length ? [this.ssrService.vexaAddSsrsGraph({ dotrezToken, ssrKeys: { keys } })] : []),
+    ];
   }
 
   /** The properties of the guests' seats on flights whose seat maps can be viewed. */

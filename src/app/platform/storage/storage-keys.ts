@@ -256,6 +256,8 @@ export const STORED = {
   'tavro-has-login': { in: 'session' },
   'tavro-login-has-failed': { in: 'session' },
   loginReturn: { in: 'session', until: ['log-out'] },
+  // Survives the log-out, because the airline would go on sending the member's notifications to this phone.
+  hasFormerMessagingToken: { in: 'session and phone' },
   [StorageKey.SocialHandoff]: { in: 'session and phone' },
   selectBenefitsReminderShown: { in: 'session' },
   'gladly-ai-search:state': { in: 'session', until: ['login end'] },

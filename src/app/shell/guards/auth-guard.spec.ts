@@ -9,6 +9,7 @@ import { EMBEDDED_AUTH_HOME_ROUTE } from '../../core/config/config-tokens';
 import { AuthService } from '../../core/identity/auth-service';
 import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import type { User } from '../../core/model/account';
+import { BACK_ONLINE } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { NetworkService } from '../../platform/network/network-service';
@@ -149,6 +150,15 @@ it('goes home after a failed login that began on a page that needs one', async (
   await router.navigateByUrl('/tabs/booking/passengers', { info: WITHOUT_LOGIN });
   expect(router.url).toBe('/tabs/home');
   expect(loginUser).not.toHaveBeenCalled();
+});
+
+it('goes home when the network is back after somebody logged out without it, and keeps a trip in hand', async () => {
+  const { loginUser, router, store } = await start({ isSignedIn: false });
+  await router.navigateByUrl('/tabs/profile', { replaceUrl: true, info: BACK_ONLINE });
+  expect([router.url, loginUser.mock.calls]).toEqual(['/tabs/home', []]);
+  store.bookingSubject.next(aBooking());
+  await router.navigateByUrl('/tabs/booking/passengers', { replaceUrl: true, info: BACK_ONLINE });
+  expect(loginUser).toHaveBeenCalledOnce();
 });
 
 it('stays on the current page while a login is already open', async () => {

@@ -10,6 +10,7 @@ import { AuthService } from '../../core/identity/auth-service';
 import { WITHOUT_LOGIN } from '../../core/identity/login-return';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { isConfirmation } from '../../core/navigation/flow';
+import { BACK_ONLINE } from '../../core/navigation/offline-routes';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -88,12 +89,13 @@ export class AuthGuard {
   }
 
   /**
-   * After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login, and
-   * neither is one whose login has just failed.
+   * After a sign-out, the history still has the account's pages. A traveller who goes back through them isn't asking for a login. Neither
+   * is one who logged out without a network and is led back to such a page, nor one whose login has just failed.
    */
   private leadsBack() {
     const { trigger, extras } = this.router.currentNavigation() ?? {};
-    return extras?.info === WITHOUT_LOGIN || (trigger === 'popstate' && !this.store.bookingSubject.value);
+    const isLedBack = trigger === 'popstate' || extras?.info === BACK_ONLINE;
+    return extras?.info === WITHOUT_LOGIN || (isLedBack && !this.store.bookingSubject.value);
   }
 
   /**

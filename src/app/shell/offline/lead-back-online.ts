@@ -3,7 +3,7 @@ import { effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { getOnlineRoute } from '../../core/navigation/offline-routes';
+import { BACK_ONLINE, getOnlineRoute } from '../../core/navigation/offline-routes';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from '../start-up/network-connected';
 
@@ -18,6 +18,6 @@ export function leadBackOnline() {
   effect(() => {
     if (!opened() || !hasNetwork() || network.connectivityState() !== ConnectivityState.Connected) return;
     const url = getOnlineRoute(router.url, location);
-    if (url) void router.navigateByUrl(url, { replaceUrl: true });
+    if (url) void router.navigateByUrl(url, { replaceUrl: true, info: BACK_ONLINE });
   });
 }

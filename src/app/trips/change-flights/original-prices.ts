@@ -1,8 +1,7 @@
-import type { Booking, Journey, PassengerFare } from '../../core/model/booking/booking';
+import type { Booking, Journey } from '../../core/model/booking/booking';
 import { BundleCode, hasBundle, isBundleUpgrade, SOLD_BUNDLES, soldBundleOf } from '../../core/model/booking/bundles';
 import { roundAmount } from '../../core/model/money/amounts';
-import { isBuddyDiscountCode } from '../../core/model/money/buddy-discount-code';
-import { sumFareCharges } from '../../core/model/money/fares';
+import { sumFaresOfGuests } from '../../core/model/money/fares';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import type { AppliedBundleUpgrades } from '../../loyalty/benefits-service';
 
@@ -36,15 +35,8 @@ function boughtBundleCode(journey: Journey, upgrades: AppliedBundleUpgrades | nu
 
 /** With a companion discount, the guests pay different fares, so this is their average. */
 function paidFarePrice({ segments }: Journey, { passengers }: Booking): number {
-  const isDiscounted = ({ serviceCharges }: PassengerFare) => !!serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));
-  const priceOf = (fare: PassengerFare | undefined) => sumFareCharges(fare?.serviceCharges);
   const guests = passengers.length || 1;
-  const prices = segments.map((segment) => {
-    const fares = segment.fares?.[0]?.passengerFares ?? [];
-    const discounted = fares.find(isDiscounted);
-    const full = fares.find((fare) => !isDiscounted(fare)) ?? discounted;
-    return discounted ? (priceOf(full) * (guests - 1) + priceOf(discounted)) / guests : priceOf(full);
-  });
+  const prices = segments.map(({ fares }) => sumFaresOfGuests(fares?.[0]?.passengerFares ?? [], guests) / guests);
   return roundAmount(prices.reduce((sum, price) => sum + price, 0));
 }
 

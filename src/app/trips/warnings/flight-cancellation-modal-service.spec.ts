@@ -31,9 +31,10 @@ function start(hotel: Observable<object | null>, { closed = of(true), events = N
   return { open, warnings: TestBed.inject(FlightCancellationModalService) };
 }
 
+/** Loses every other answer, so that the test can also pass when it is repeated. */
 function lostOnce() {
-  const answers = [failure, of({})];
-  return defer(() => answers.shift()!);
+  let isLost = false;
+  return defer(() => ((isLost = !isLost) ? failure : of({})));
 }
 
 it.each([

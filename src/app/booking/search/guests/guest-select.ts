@@ -10,15 +10,14 @@ import { briefNotice } from '../brief-notice';
 import type { GuestSelection, GuestType, TripDays } from './guest-selection';
 import {
   canToggleCompanion,
+  changeCount,
   countOf,
   firstNameOf,
-  fitCompanions,
   isPicked,
   limitsOf,
   namesOfOutgrown,
   toggleCompanion,
   totalOf,
-  withCount,
 } from './guest-selection';
 
 let count = 0;
@@ -107,9 +106,7 @@ export class GuestSelect {
   }
 
   protected numberChanged(type: GuestType, number: number) {
-    const { guestCounts, selectedCompanions } = this.current();
-    const changed = { guestCounts: withCount(guestCounts, type, number), selectedCompanions };
-    this.change(fitCompanions(changed, this.trip()));
+    this.change(changeCount(this.current(), type, number, this.trip()));
   }
 
   protected toggleCompanion(companion: Profile) {

@@ -1,7 +1,7 @@
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
 import type { GuestSelection, TripDays } from './guest-selection';
-import { fitCompanions, limitsOf, moveToDays, toggleCompanion, withCount, withinLimits } from './guest-selection';
+import { changeCount, fitCompanions, limitsOf, moveToDays, toggleCompanion, withCount, withinLimits } from './guest-selection';
 
 const on = (first: string, last = first): TripDays => ({ first, last });
 const day = on('2027-06-11');
@@ -11,6 +11,7 @@ const ada: Profile = { id: 'ada', birthdate: null };
 const theo: Profile = { id: 'theo', birthdate: '2014-06-11' };
 /** Turns 2 the day after. */
 const lily: Profile = { id: 'lily', birthdate: '2025-06-12' };
+const ivy: Profile = { id: 'ivy', birthdate: '2026-11-02' };
 
 type Counts = [adults: number, children: number, infants: number];
 const select = ([adultCount, childCount, infantCount]: Counts, ...selectedCompanions: Profile[]): GuestSelection => ({
@@ -42,6 +43,17 @@ it('never counts fewer guests than are picked, nor more infants than adults', ()
   expect(fitCompanions(select([1, 0, 0], noah, ada, theo), day)).toEqual(select([1, 0, 0], noah));
 });
 
+it.each<[string, GuestSelection, Profile[]]>([
+  ['the infant, not the older child', select([1, 1, 1], lily, theo), [theo]],
+  ['the infant, who gets no unnamed child’s seat', select([1, 1, 1], lily), []],
+  ['the older infant, if the other one keeps a lap', select([2, 0, 2], lily, ivy), [ivy]],
+  ['nobody who is picked, if another infant is unnamed', select([2, 0, 2], lily), [lily]],
+  ['the infant on the lap, not the one who has a seat', select([1, 1, 1], lily, ivy), [lily]],
+])('with one lap infant less, leaves out %s', (_, selection, left) => {
+  const { adultCount, childCount, infantCount } = selection.guestCounts;
+  expect(changeCount(selection, PAXTypes.INFT, infantCount - 1, day)).toEqual(select([adultCount, childCount, infantCount - 1], ...left));
+});
+
 it.each<[string, Counts, Counts]>([
   ['a group that fits', [2, 1, 1], [2, 1, 1]],
   ['a school class', [12, 30, 0], [9, 9, 0]],
@@ -68,6 +80,14 @@ it.each<[string, GuestSelection, TripDays, TripDays, GuestSelection, boolean]>([
     day,
     on('2027-06-10'),
     select([1, 1, 1], theo),
+    true,
+  ],
+  [
+    'the child who was an adult has a seat, unlike the infant without a lap',
+    select([2, 0, 2], lily, ivy, theo),
+    day,
+    on('2027-06-10'),
+    select([1, 1, 1], ivy, theo),
     true,
   ],
   ['the only adult is a child on the earlier day', select([1, 0, 1], theo), day, on('2027-06-10'), select([0, 1, 0], theo), true],

@@ -99,6 +99,16 @@ export function fitCompanions(selection: GuestSelection, trip: TripDays): GuestS
   return { guestCounts, selectedCompanions: selectedCompanions.filter(hasPlace) };
 }
 
+/** Applies new counts. Whoever loses a lap stays at home, and doesn't take an older child's seat. */
+function recount(selection: GuestSelection, guestCounts: GuestCounts, trip: TripDays): GuestSelection {
+  const withoutLap = lapInfantsOf(selection, trip).slice(guestCounts.infantCount);
+  const selectedCompanions = selection.selectedCompanions.filter((companion) => !withoutLap.includes(companion));
+  return fitCompanions({ guestCounts, selectedCompanions }, trip);
+}
+
+export const changeCount = (selection: GuestSelection, type: GuestType, count: number, trip: TripDays) =>
+  recount(selection, withCount(selection.guestCounts, type, count), trip);
+
 const isSame = (companion: Profile) => (each: Profile) => each.id === companion.id;
 
 export const isPicked = ({ selectedCompanions }: GuestSelection, companion: Profile) => selectedCompanions.some(isSame(companion));
@@ -138,5 +148,5 @@ export function moveToDays(selection: GuestSelection, from: TripDays, to: TripDa
     moved[countNames[before]] = Math.max(moved[countNames[before]] - 1, 0);
   }
   const isShortOfAdults = moved.infantCount > laps();
-  return { selection: fitCompanions({ guestCounts: withinLimits(moved), selectedCompanions }, to), isShortOfAdults };
+  return { selection: recount({ guestCounts: moved, selectedCompanions }, withinLimits(moved), to), isShortOfAdults };
 }

@@ -71,6 +71,13 @@ describe('the price of a journey', () => {
     expect([calculateJourneyTotal(undefined, booking()), calculateJourneyTotal(journeys[0], undefined)]).toEqual([0, 0]);
   });
 
+  it('counts a fare with a buddy discount for one guest only, and the full fare for the others', () => {
+    const discounted = fare('ADT', charge('FarePrice', 100), charge('Discount', 50, 'BD50'), charge('Tax', 5, 'XF'));
+    const flight = [...fares, discounted];
+    const trip = aBooking([flight, flight], [{}, {}, { type: 'CHD' }]);
+    expect(calculateJourneyTotal(trip.journeys[0], trip)).toBe(2 * (105 + 55 + 80));
+  });
+
   it("counts a fee without a flight on the guest's last one", () => {
     const trip = aBooking([[], []], [{ fees: [fee(ServiceFee, 'UMNR', 150)] }], { journeys: [1, 1] });
     expect(trip.journeys.map((journey) => calculateJourneyTotal(journey, trip))).toEqual([0, 150]);

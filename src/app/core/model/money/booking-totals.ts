@@ -2,7 +2,7 @@ import type { Booking, Journey, Passenger, Segment, ServiceCharge } from '../boo
 import { countPassengerTypes } from '../booking/booking-predicates';
 import { FeeCode } from '../booking/fee-codes';
 import { ServiceChargeType } from '../wire-enums';
-import { ALL_PAX_TYPES, mergeFaresByPaxType, sumFareCharges } from './fares';
+import { ALL_PAX_TYPES, mergeFaresByPaxType, sumFaresOfGuests } from './fares';
 import { chargeableFees, feesByPassenger, groupFeeServiceCharges } from './passenger-fees';
 import { addInThousandths, sumServiceCharges } from './service-charges';
 import type { ChargeSummary } from './taxes-and-charges';
@@ -20,12 +20,19 @@ export const calculateJourneyTotal = (journey: Maybe<Journey>, booking: Maybe<Bo
 export const calculateSegmentTotal = (segment: Maybe<Segment>, booking: Maybe<Booking>, otherFeesOnly = false) =>
   calculateFlightsTotal(segment ? [segment] : [], booking, otherFeesOnly);
 
+function sumFaresOn({ fares }: Segment, { passengers }: Booking): number {
+  const counts = countPassengerTypes(passengers);
+  const passengerFares = fares?.[0]?.passengerFares ?? [];
+  const types = [...new Set(passengerFares.map(({ passengerType }) => passengerType))];
+  return types.reduce((sum, type) => {
+    const faresOfType = passengerFares.filter(({ passengerType }) => passengerType === type);
+    return sum + sumFaresOfGuests(faresOfType, counts[type ?? ''] ?? 1);
+  }, 0);
+}
+
 function calculateFlightsTotal(segments: Segment[], booking: Maybe<Booking>, otherFeesOnly: boolean): number {
   if (!booking) return 0;
-  const counts = countPassengerTypes(booking.passengers);
-  const fares = segments
-    .flatMap((segment) => segment.fares?.[0]?.passengerFares ?? [])
-    .reduce((sum, { passengerType, serviceCharges }) => sum + sumFareCharges(serviceCharges, counts[passengerType ?? '']), 0);
+  const fares = segments.reduce((sum, segment) => sum + sumFaresOn(segment, booking), 0);
   const references = segments.map(({ flightReference }) => flightReference);
   const fees = Object.values(feesByPassenger(booking, true)).reduce((sum, guest) => {
     const groups = groupFeeServiceCharges(guest!.fees.filter(({ flightReference }) => references.includes(flightReference)));

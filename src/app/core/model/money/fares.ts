@@ -23,6 +23,16 @@ export function sumFareCharges(
   return count * (gross ? sumGrossServiceCharges(counted) : sumServiceCharges(counted, includePoints, pointValue, true));
 }
 
+const hasBuddyDiscount = ({ serviceCharges }: PassengerFare) => !!serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));
+
+/** What `count` guests pay on one flight. With a buddy discount there is a second fare, which only one of them pays. */
+export function sumFaresOfGuests(fares: readonly PassengerFare[], count: number) {
+  const discounted = fares.find(hasBuddyDiscount);
+  const full = fares.find((fare) => !hasBuddyDiscount(fare)) ?? discounted;
+  if (!discounted) return sumFareCharges(full?.serviceCharges, count);
+  return sumFareCharges(full?.serviceCharges, count - 1) + sumFareCharges(discounted.serviceCharges);
+}
+
 /** The prices of a journey, sold or quoted. */
 interface PricedJourney {
   segments: readonly { fares?: readonly Fare[] | null }[];
@@ -62,9 +72,7 @@ export function mergeFaresByPaxType(journey: Maybe<Journey>, paxTypes = ALL_PAX_
   for (const segment of journey?.segments ?? []) {
     const fares = (segment.fares ?? [])
       .flatMap((fare) => fare.passengerFares ?? [])
-      .filter(({ passengerType, serviceCharges }) => {
-        return paxTypes.includes(passengerType ?? '') && !serviceCharges?.some(({ code }) => isBuddyDiscountCode(code));
-      });
+      .filter((fare) => paxTypes.includes(fare.passengerType ?? '') && !hasBuddyDiscount(fare));
     for (const type of new Set(fares.map(({ passengerType }) => passengerType!))) {
       const fare = fares.find(({ passengerType }) => passengerType === type)!;
       const before = merged.get(type);

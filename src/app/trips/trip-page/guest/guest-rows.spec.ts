@@ -4,7 +4,7 @@ import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { getPassengerJourneyBags, joinEqualBags, listBags, listSeats } from './booked-extras';
 import { bundleBadgeText } from './bundle-badge-text';
 import { getPassengerJourneySeats } from './guest-seats';
-import { buildBagsSection, buildSeatsSection, buildSsrGroupSection, filterSsrsByGroup } from './ssr-sections';
+import { buildBagsSection, buildSeatsSection, buildSsrGroupSection } from './ssr-sections';
 
 type Ways = [origin: string, destination: string, codes: string[], seat?: string][];
 
@@ -26,7 +26,7 @@ function has(ways: Ways) {
     ssrs,
     seatNumbers: listSeats(booking, 'guest 0', 'journey'),
     bags: getPassengerJourneyBags(booking, 'guest 0', 'journey'),
-    seats: getPassengerJourneySeats(booking, 'guest 0', 'journey', filterSsrsByGroup('seats', ssrs)),
+    seats: getPassengerJourneySeats(booking, 'guest 0', 'journey'),
   };
 }
 

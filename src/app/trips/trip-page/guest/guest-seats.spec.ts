@@ -2,8 +2,7 @@ import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../../testing/
 import type { BookedSsr } from '../../../core/model/booking/booking';
 import { getPassengerJourneySeats } from './guest-seats';
 
-const market = { origin: 'DEN', destination: 'TPA' };
-const requests = (...codes: string[]) => codes.map((ssrCode): BookedSsr => ({ ssrCode, ssrKey: ssrCode, market }));
+const requests = (...codes: string[]) => codes.map((ssrCode): BookedSsr => ({ ssrCode, ssrKey: ssrCode }));
 
 it.each<[string, string, string[], string | null, string, [string | undefined, string | undefined]]>([
   ['was bought with its service', 'EZU', ['PECO'], null, '223', ['premium-economy', undefined]],
@@ -20,6 +19,19 @@ it.each<[string, string, string[], string | null, string, [string | undefined, s
   const ssrs = requests(...codes);
   const segments = [aSegment({ legs, passengerSegment: aboard({ bundleCode, ssrs, seats: [seat] }) })];
   const onMap = property === null ? {} : { seat: { propertyList: [{ key: property, value: 'TRUE' }] } };
-  const [found] = getPassengerJourneySeats(aBooking({ journeys: [aJourney({ segments })] }), 'guest 0', 'journey', ssrs, onMap);
+  const [found] = getPassengerJourneySeats(aBooking({ journeys: [aJourney({ segments })] }), 'guest 0', 'journey', onMap);
   expect([found!.seatDescription, found!.betterSeat]).toEqual(expected);
+});
+
+it('gives a seat the same class on both parts of a flight with a stop, because its service is sold for the whole flight', () => {
+  const legs = [aLeg({ designator: { destination: 'ATL' } }), aLeg({ designator: { origin: 'ATL' } })];
+  const seats = legs.map(({ designator: { origin, destination } }) => ({
+    unitKey: `${origin}5D`,
+    unitDesignator: '5D',
+    departureStation: origin,
+    arrivalStation: destination,
+  }));
+  const segments = [aSegment({ legs, passengerSegment: aboard({ ssrs: requests('PECO'), seats }) })];
+  const found = getPassengerJourneySeats(aBooking({ journeys: [aJourney({ segments })] }), 'guest 0', 'journey');
+  expect(found.map(({ seatDescription }) => seatDescription)).toEqual(['premium-economy', 'premium-economy']);
 });

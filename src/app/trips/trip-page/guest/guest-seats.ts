@@ -1,8 +1,9 @@
-import type { BookedSeat, BookedSsr, Booking, PassengerSegment, Segment } from '../../../core/model/booking/booking';
+import type { BookedSeat, Booking, PassengerSegment, Segment } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { EquipmentType, isNonVelmarA220 } from '../../../core/model/flights/equipment';
-import { getSeatSection } from '../../../core/seats/booked-seats';
-import { includedSeatOf, SeatClass, SeatType } from '../../../core/seats/seat-class';
+import type { SeatSection } from '../../../core/seats/booked-seats';
+import { getSeatSection, SECTION_TYPES } from '../../../core/seats/booked-seats';
+import { includedSeatOf, SeatClass, SeatType, seatTypeFromSsrs } from '../../../core/seats/seat-class';
 import type { SeatProperties } from '../../../core/seats/seat-service';
 
 export interface GuestSeat extends BookedSeat {
@@ -12,39 +13,32 @@ export interface GuestSeat extends BookedSeat {
   betterSeat?: SeatType;
 }
 
-const CLASSES = { standard: SeatClass.ECONOMY, 'extra legroom': SeatClass.PREMIUM, velmar: SeatClass.BUSINESS } as const;
-
-/** Finds the seat's class from the service that was sold with it between the same stations. */
-export function getSeatClassFromSsrs({ departureStation, arrivalStation }: BookedSeat, seatSsrs: readonly BookedSsr[]): SeatClass {
-  const has = (code: SsrCode) =>
-    seatSsrs.some(({ ssrCode, market }) => {
-      return ssrCode === (code as string) && market?.origin === departureStation && market?.destination === arrivalStation;
-    });
-  if (has(SsrCode.FirstClassSeat)) return SeatClass.BUSINESS;
-  return has(SsrCode.PremiumEconomySeat) ? SeatClass.PREMIUM : SeatClass.ECONOMY;
-}
+const CLASSES = {
+  [SeatType.Standard]: SeatClass.ECONOMY,
+  [SeatType.ExtraLegroom]: SeatClass.PREMIUM,
+  [SeatType.FirstClass]: SeatClass.BUSINESS,
+} as const;
 
 /** The guest's seats on the journey. `onMap` has the properties of those that were read from the seat maps. */
 export const getPassengerJourneySeats = (
   { journeys }: Booking,
   passengerKey: string,
   journeyKey: string,
-  seatSsrs: readonly BookedSsr[],
   onMap: SeatProperties = {},
 ): GuestSeat[] =>
   (journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? []).flatMap((segment) => {
     const stay = segment.passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value;
     return (stay?.seats ?? []).map((seat): GuestSeat => {
       // A bundle's service for a better seat is booked whatever seat the guest has.
-      if (!includedSeatOf(stay!.bundleCode)) return { ...seat, seatDescription: getSeatClassFromSsrs(seat, seatSsrs) };
+      if (!includedSeatOf(stay!.bundleCode)) return { ...seat, seatDescription: CLASSES[seatTypeFromSsrs(stay!.ssrs)] };
       const seatInformation = onMap[seat.unitKey];
       if (!seatInformation) return { ...seat };
       const section = getSeatSection({ ...seat, seatInformation });
-      return { ...seat, seatDescription: CLASSES[section], betterSeat: betterSeatFor(stay!, segment, section) };
+      return { ...seat, seatDescription: CLASSES[SECTION_TYPES[section]], betterSeat: betterSeatFor(stay!, segment, section) };
     });
   });
 
-function betterSeatFor({ bundleCode, ssrs }: PassengerSegment, segment: Segment, section: keyof typeof CLASSES) {
+function betterSeatFor({ bundleCode, ssrs }: PassengerSegment, segment: Segment, section: SeatSection) {
   const included = includedSeatOf(bundleCode);
   if (included !== SeatType.FirstClass) return section === 'standard' ? included : undefined;
   const hasVelmar = segment.legs.every(({ legInfo }) => legInfo?.equipmentType === EquipmentType.A220) && !isNonVelmarA220(segment);

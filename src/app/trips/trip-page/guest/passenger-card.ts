@@ -37,7 +37,6 @@ import {
   buildLapInfantSection,
   buildSeatsSection,
   buildSsrGroupSection,
-  filterSsrsByGroup,
 } from './ssr-sections';
 
 /**
@@ -124,11 +123,9 @@ export class PassengerCard {
   private readonly ssrs = computed(() =>
     getSsrs(this.booking(), { journeyKeys: [this.journeyKey()], passengerKeys: [this.passenger().passengerKey] }),
   );
-  protected readonly seats = computed(() => {
-    const seatSsrs = filterSsrsByGroup('seats', this.ssrs());
-    const onMap = this.seatsOnMap.properties();
-    return getPassengerJourneySeats(this.booking(), this.passenger().passengerKey, this.journeyKey(), seatSsrs, onMap);
-  });
+  protected readonly seats = computed(() =>
+    getPassengerJourneySeats(this.booking(), this.passenger().passengerKey, this.journeyKey(), this.seatsOnMap.properties()),
+  );
   protected readonly bags = computed(() => getPassengerJourneyBags(this.booking(), this.passenger().passengerKey, this.journeyKey()));
   protected readonly sections = computed(() => ({
     seats: buildSeatsSection(this.seats()),

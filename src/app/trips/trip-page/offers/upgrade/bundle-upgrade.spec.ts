@@ -44,7 +44,7 @@ class GuestsPlace {
   protected readonly guest = computed(() => this.journey()?.segments[0]?.passengerSegment[0]);
   protected readonly seats = computed(() => {
     const [trip, { journeyKey = '' } = {}, guest] = [this.manage.trip(), this.journey(), this.guest()];
-    return trip && guest ? getPassengerJourneySeats(trip.booking, guest.value.passengerKey, journeyKey, [], this.onMap()) : [];
+    return trip && guest ? getPassengerJourneySeats(trip.booking, guest.value.passengerKey, journeyKey, this.onMap()) : [];
   });
   protected readonly info = computed(() => {
     const { journeyKey = '', designator } = this.journey() ?? {};
