@@ -5,3 +5,5 @@ const { address } = await startSandbox(Number(process.env['PORT'] ?? 0), process
 // A parent process gets the address as a message. When started by hand, the sandbox prints it.
 if (process.send) process.send(address);
 else console.log(address);
+// A parent process that crashes can't stop the sandbox.
+process.on('disconnect', () => process.exit());

@@ -4,6 +4,9 @@ import { afterAll, afterEach, vi } from 'vitest';
 // In tests, a native plugin loads Capacitor a second time. Through `window`, the second copy would clear the first one's list of plugins.
 Object.defineProperty(globalThis, 'Capacitor', { configurable: true, get: () => undefined, set: () => undefined });
 
+// If the run crashes, nobody else stops its workers. This file runs again for each spec.
+if (!process.listenerCount('disconnect')) process.on('disconnect', () => process.kill(process.pid));
+
 // All spec files share one window, so this cleans up for the next one.
 afterEach(() => {
   vi.useRealTimers();

@@ -1,4 +1,5 @@
 // Runs every check of the project. It installs whatever a fresh clone lacks.
+import { availableParallelism } from 'node:os';
 import { check, finish, nodeTests } from './checks.js';
 import { installChromium } from './chromium.js';
 import { installPackages } from './install.js';
@@ -18,23 +19,35 @@ async function checkBuilt(name, args) {
   return { name, passed: false, output };
 }
 
+// More workers than processors, because many tests wait for the sandbox. For a few specs this isn't worth it, since each worker loads the
+// whole app.
+const workers = Math.ceil(availableParallelism() * 1.5);
+const unitTests = check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], {
+  env: { RETRIES: '1', VITEST_MAX_WORKERS: `${workers}` },
+});
+
+/** Waits for the unit tests. At the same time, both would be so slow that tests fail, and take just as long. */
+async function checkEndToEnd() {
+  await unitTests;
+  return checkBuilt('end-to-end tests', ['node_modules/@playwright/test/cli.js', 'test', '--retries=1']);
+}
+
 const results = await Promise.all([
   build,
-  // Without a cache, because a change in one file can break a rule in another. Each process reads the whole project, so more than two
-  // hardly help.
-  check('lint', ['node_modules/eslint/bin/eslint.js', '--concurrency', '2', '.']),
+  // Without a cache, because a change in one file can break a rule in another. In a single process, because each one reads the whole
+  // project, and the other checks need the processors, too.
+  check('lint', ['node_modules/eslint/bin/eslint.js', '.']),
   check('format', [
     'node_modules/prettier/bin/prettier.cjs',
     ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],
   ]),
   check('types of sandbox, end-to-end tests and tools', ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json']),
-  check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], { env: { RETRIES: '1' } }),
+  unitTests,
   check('tests of the sandbox and the tools', nodeTests),
   // Nobody would notice otherwise that the walks under trouble don't find their way any more.
   checkBuilt('walks without trouble', ['tools/trouble-walk/main.js', '--no-trouble', '--no-build', '--workers', '1']),
+  checkEndToEnd(),
 ]);
-// These wait for the unit tests. At the same time, both would be so slow that tests fail, and take just as long.
-results.push(await checkBuilt('end-to-end tests', ['node_modules/@playwright/test/cli.js', 'test', '--retries=1']));
 
 // Tests that passed only at the second attempt.
 const unsteady = results.flatMap(({ output }) => /\d+ flaky\n((?: {4}.+\n)+)/.exec(output)?.[1].trimEnd().split('\n') ?? []);

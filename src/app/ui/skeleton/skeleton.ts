@@ -15,13 +15,24 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   template: '',
   styles: `
     :host {
-      background: linear-gradient(90deg, #e9f0f9 25%, #f5f9ff 50%, #e9f0f9 75%) 0 0 / 200% 100%;
+      position: relative;
+      overflow: clip;
+      background: #e9f0f9;
+    }
+
+    /* Moves as a whole, because the browser would paint a moving background anew for each frame. */
+    :host::before {
+      content: '';
+      position: absolute;
+      inset: 0;
+      background: linear-gradient(90deg, #e9f0f9, #f5f9ff, #e9f0f9);
+      transform: translateX(-100%);
       animation: pass 1.6s linear infinite;
     }
 
     @keyframes pass {
       to {
-        background-position: -200% 0;
+        transform: translateX(100%);
       }
     }
   `,
