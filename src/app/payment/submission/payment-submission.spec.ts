@@ -621,6 +621,20 @@ describe('after the refused commit of a change', () => {
   });
 });
 
+it('takes no points or credits for the fare of an agency’s promo code, neither before a declined card nor after it', async () => {
+  const { payments, told, pay } = await start({ member: MAYA });
+  const promoCodes = TestBed.inject(PromoCodeService);
+  const balances = () => [payments.pointBalance(), payments.creditBalance(), payments.appliedPoints()];
+  const [points, credits] = balances();
+  payments.updatePointsAndTotal(1234);
+  await firstValueFrom(promoCodes.addPromoToBooking('CORPORATE', true));
+  expect([balances(), told]).toEqual([[0, 0, 0], [REWARDS_CHANGED]]);
+  expect((await pay(card('4000000000000002'))).is).toBe('refused');
+  expect(balances()).toEqual([0, 0, 0]);
+  await firstValueFrom(promoCodes.addPromoToBooking('SKY20', true));
+  await vi.waitFor(() => expect(balances()).toEqual([points, credits, 0]));
+});
+
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {
   const { payments, told, pay, taken, said } = await start({ lastName: 'Short' });
   expect(payments.amountPaid()).toBe(0);
