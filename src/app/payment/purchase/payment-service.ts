@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { defer, distinctUntilChanged, filter, map, merge, of, skip } from 'rxjs';
+import { defer, distinctUntilChanged, filter, map, merge, of, skip, switchMap } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
@@ -302,8 +302,9 @@ export class PaymentService {
         distinctUntilChanged(),
         skip(1),
         filter(() => !!this.facts()),
+        switchMap(() => this.balances.read()),
       )
-      .subscribe(() => this.balances.read().subscribe());
+      .subscribe();
     booking$
       .pipe(
         map(({ breakdown }) => breakdown?.totalAmount),
