@@ -89,3 +89,10 @@ it.each([
   TestBed.inject(StoreService).bookingSubject.next(changed);
   expect(TestBed.inject(TripSum).ofChange(aBooking({ recordLocator, breakdown: { ...totals, ...before } }))).toEqual(expected);
 });
+
+it('still shows the price of a new trip after its commit was refused, in dollars and in points', () => {
+  TestBed.configureTestingModule({ providers: [new TestAirline().providers, new TestFlags({}).provider] });
+  const payments = [unpaid, { paymentKey: 'points', code: 'LP', amounts: { amount: 9000 } }];
+  TestBed.inject(StoreService).bookingSubject.next(aBooking({ breakdown: { balanceDue: 0, pointsBalanceDue: 0 }, payments }));
+  expect(TestBed.inject(TripSum).soFar(12)).toMatchObject({ dollars: 60, points: 9000 });
+});

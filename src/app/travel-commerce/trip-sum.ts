@@ -33,15 +33,17 @@ export class TripSum {
     return subtractAmounts(this.car.priceOf(this.order(), booking), removed, bookedCarPrice(booking));
   });
 
+  /** For the new trip alone. The payments of a refused commit are still owed. */
+  private readonly due = computed(() => amountsDue(this.booking(), null));
   readonly dollars = computed(() =>
     addAmounts(
-      this.booking()?.breakdown?.balanceDue ?? 0,
+      this.due().dollars,
       this.unsavedCar(),
       this.extras.hotel()?.selectedRoom?.totalInclusivePrice ?? 0,
       this.extras.insurancePremium() ?? 0,
     ),
   );
-  readonly points = computed(() => Math.max(this.booking()?.breakdown?.pointsBalanceDue ?? 0, 0));
+  readonly points = computed(() => Math.max(this.due().points, 0));
   readonly guests = computed(() => {
     const { passengers = [] } = this.booking() ?? {};
     return guestCountText(passengers.length, countInfants(passengers));

@@ -11,5 +11,6 @@ it.each<[string, (booking: object) => object]>([
   ['the answer of the gateway', (booking) => ({ addSsrV2: { booking: { fullBooking: booking }, errorCode: null } })],
 ])('drops only the declined payments from %s', (_, answer) => {
   const statuses = ['Approved', 'Declined', 'Pending', 'Voided'];
-  expect(dropDeclinedPayments({ data: answer(paid(...statuses)) })).toEqual({ data: answer(paid('Approved', 'Pending', 'Voided')) });
+  const charged = { ...paid('Approved', 'Pending', 'Voided'), declinedPayments: 1 };
+  expect(dropDeclinedPayments({ data: answer(paid(...statuses)) })).toEqual({ data: answer(charged) });
 });

@@ -1,7 +1,7 @@
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, firstValueFrom, NEVER, of, switchMap, tap, throwError, timer } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, map, NEVER, of, switchMap, tap, throwError, timer } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
@@ -432,6 +432,29 @@ describe('while the commit has no answer', () => {
     expect(store.commitUnderWay.value).toBe(true);
     await vi.advanceTimersByTimeAsync(12_000);
     expect(underWay).toHaveReturnedWith(false);
+  });
+
+  it.each([
+    ['unpaid if the bank has declined the card for a new trip since', '', Infinity, Infinity, 240],
+    ['unpaid if the bank has declined the card for a booked trip since', 'ABCDEF', Infinity, Infinity, 240],
+    ['paid if its record is 12 seconds behind', 'ABCDEF', 12, Infinity, 0],
+    ['neither paid nor unpaid if the connection is lost while its record is behind', 'ABCDEF', 12, 8, undefined],
+  ])('calls a committed trip %s', async (_, recordLocator, behind, online, balanceDue) => {
+    const { store, service, now } = start(of({}));
+    const paid = aBooking({ recordLocator, payments: [{ code: 'VI' }], breakdown: { balanceDue: 0, totalAmount: 240 } });
+    const unpaid = { ...paid, payments: [], breakdown: { ...paid.breakdown, balanceDue: 240 } };
+    store.bookingSubject.next(paid);
+    let committedAt: number | undefined;
+    const read = () => {
+      const age = now() - (committedAt ??= now());
+      if (age > online) throw failureOf({ code: NO_ANSWER });
+      return { data: { booking: age < behind ? unpaid : paid } };
+    };
+    const getBookingFromState = () => timer(behind < Infinity ? 0 : 4000).pipe(map(read));
+    Object.assign(TestBed.inject(BookingDataService), { getBookingFromState, beginAnew: () => undefined });
+    const result = firstValueFrom(service.commitBookingAndWaitUntilProcessed([], { sendReferral: false }));
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect((await result).booking?.breakdown?.balanceDue).toBe(balanceDue);
   });
 
   it.each<[string, Observable<unknown>[], string | undefined]>([

@@ -45,6 +45,8 @@ import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { followCommit } from './follow-commit';
 import { newsOf } from './news-of';
+import type { CommittedPrice } from './older-record';
+import { committedPriceOf, isOlderRecord } from './older-record';
 import { OwnName } from './own-name';
 import type { PaymentInput } from './payment-documents';
 import type { CommitMemo, SentCommit } from './pending-commit';
@@ -88,8 +90,6 @@ const PAUSE_BETWEEN_ROUNDS = 10_000;
 const SHORTEST_ROUND = 20_000;
 /** How long the traveller waits for a committed booking to be read, in milliseconds. */
 const READING_LIMIT = 30_000;
-/** How often to read the booking again if it lacks what was paid. After that, the last answer counts. */
-const REREADS = 5;
 
 /** Commits the session's booking or the changes to it. */
 @Injectable({ providedIn: 'root' })
@@ -127,12 +127,12 @@ export class BookingCommitService {
       const key = redisKey ?? this.generateCommitRedisKey(Date.now());
       const send$ = defer(() => this.commitBookingGraphV2(key, options));
       return this.settleBalance(payments, key, remember?.isPaidLater).pipe(
-        map((settled) => settled?.payments?.length),
-        tap((paymentCount) => remember && this.pending.keep(key, options, { ...remember, paymentCount })),
-        switchMap((paymentCount) =>
+        map(committedPriceOf),
+        tap((price) => remember && this.pending.keep(key, options, { ...remember, price })),
+        switchMap((price) =>
           this.follow(key, isAccepted(send$), send$).pipe(
             this.tellOfRefusal(tellsOfOtherChange),
-            switchMap((status) => this.readOutcome(status, { paymentCount })),
+            switchMap((status) => this.readOutcome(status, { price })),
           ),
         ),
       );
@@ -322,7 +322,7 @@ export class BookingCommitService {
 
   private readOutcome(
     { status, details }: CommitStatus,
-    { lastName: rememberedName = '', paymentCount }: Pick<CommitMemo, 'lastName' | 'paymentCount'>,
+    { lastName: rememberedName = '', price }: Pick<CommitMemo, 'lastName' | 'price'>,
   ): Observable<CommitResult> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
     if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
@@ -330,7 +330,7 @@ export class BookingCommitService {
     const lastName = inHand?.passengers[0]?.value.name?.last ?? rememberedName;
     const recordLocator = parseRecord(details)?.['recordLocator'] as string | undefined;
     if (!isDuplicate) this.store.bookingCommittedSubject.next(true);
-    return this.readBooking(recordLocator, lastName, isDuplicate ? 0 : paymentCount).pipe(
+    return this.readBooking(recordLocator, lastName, isDuplicate ? undefined : price).pipe(
       tap(() => (this.balanceIsUncertain = false)),
       // The airline has the booking, so a failure to read it must not look like a refusal.
       catchError(() => of(isDuplicate ? (inHand ?? undefined) : undefined)),
@@ -343,11 +343,11 @@ export class BookingCommitService {
   }
 
   /**
-   * Keeps trying to read the booking until the time limit for all attempts. With fewer payments than the commit had, the answer is older
-   * than the commit.
+   * Keeps trying to read the booking until the time limit for all attempts. If the airline still answers with an older record by then, that
+   * one counts: the bank may have declined the payment after the commit.
    */
-  private readBooking(recordLocator: string | undefined, lastName: string, paymentCount = 0): Observable<Booking> {
-    let rereads = REREADS;
+  private readBooking(recordLocator: string | undefined, lastName: string, price?: CommittedPrice): Observable<Booking> {
+    let older: Booking | undefined;
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
@@ -360,19 +360,22 @@ export class BookingCommitService {
     };
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
       timeout(limit / 3),
+      // Without a connection, the older record says nothing about the trip any more.
+      tap({ error: () => (older = undefined) }),
       map((reply) => {
         // After an answer with errors, the store still has the booking from before the commit.
         if (reply.errors || !reply.data?.booking) throw failureOf(errorEntryOf(reply));
         const { booking } = reply.data;
-        if ((booking.payments?.length ?? 0) < paymentCount && rereads-- > 0) {
+        if (price && isOlderRecord(booking, price)) {
+          older = booking;
           // The next change must not be compared with the old trip.
           this.bookings.beginAnew();
-          throw failureOf({ message: 'The booking lacks what was paid.' });
+          throw failureOf({ message: 'The record is older than the commit.' });
         }
         return booking;
       }),
       retry({ delay: nextChance }),
-      timeout(limit),
+      timeout({ each: limit, with: () => (older ? of(older) : throwError(() => failureOf({ code: NO_ANSWER }))) }),
     );
   }
 }

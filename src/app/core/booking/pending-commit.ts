@@ -13,6 +13,7 @@ import type { CanceledFlights } from './committed-booking';
 import type { Sent } from './last-sent-commit';
 import { earlierCommits, isOwn, lastSentCommit } from './last-sent-commit';
 import { NewTrip } from './new-trip';
+import type { CommittedPrice } from './older-record';
 import type { ExtraState, PurchaseRecord } from './purchase-record';
 
 /** What was committed. Decides what follows, and which page confirms it. */
@@ -30,8 +31,8 @@ export interface CommitMemo {
   canceled?: CanceledFlights;
   /** The keys of the trip's earlier payments, so that the confirmation of a change names only the new ones. */
   earlierPayments?: string[];
-  /** How many payments and refunds the booking has with this commit. An answer with fewer of them is older. */
-  paymentCount?: number;
+  /** Tells the committed trip from an older record. Missing for a new trip. */
+  price?: CommittedPrice;
   /** What else is bought with a payment, and how far that got. */
   purchase?: PurchaseRecord;
   /** Whether what is due may stay unpaid, because a travel agent pays later or because only a flight that has already left is unpaid. */

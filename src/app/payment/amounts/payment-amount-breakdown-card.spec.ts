@@ -145,6 +145,14 @@ it('shows only subtotal and taxes for a change, whose sum is in the page’s bar
   expect(text()).toMatch(/^Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
 });
 
+it.each([
+  ['Change Total', 0],
+  ['Total', 200],
+])('says "%s" for a change of a trip that owed $%i before', async (label, owedBefore) => {
+  const { text } = await open({ originalBooking: aBooking(), isNewBooking: false, subtotal: 50, owedBefore, appliedPoints: 500 });
+  expect(text()).toContain(`Taxes and Fees $50.00 ${label} $300.00`);
+});
+
 it('shows the hotel with the amount that is paid there', async () => {
   const { text } = await open({}, { hasHotel: true });
   expect(text()).toContain('Hotel $150.00 + $25.00 Due at Property');

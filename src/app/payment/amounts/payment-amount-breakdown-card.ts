@@ -108,6 +108,12 @@ export class PaymentAmountBreakdownCard {
     return [amountPaid(), appliedPoints(), appliedFlightCredits()].some((amount) => amount > 0);
   });
 
+  protected readonly totalLabel = computed(() => {
+    if (!this.payment.originalBooking()) return 'Trip Total';
+    // What was owed for the trip before is also paid now.
+    return this.payment.owedBefore() ? 'Total' : 'Change Total';
+  });
+
   /** A hotel that was chosen for another trip isn't part of a change. */
   protected readonly hasHotel = computed(() => this.payment.isNewBooking() && this.expedia.hasSelectedHotel());
   protected readonly room = computed(() => (this.hasHotel() ? this.hotel()?.selectedRoom : null));

@@ -1,11 +1,11 @@
 import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { defer, distinctUntilChanged, map, merge, of, skip } from 'rxjs';
+import { defer, distinctUntilChanged, filter, map, merge, of, skip, switchMap } from 'rxjs';
 import { addAncillaryDetail } from '../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { countInfants } from '../../core/model/booking/booking-predicates';
+import { countInfants, isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -295,6 +295,16 @@ export class PaymentService {
     onLogOut$.subscribe(() => this.store.selectedPaymentMethod.next(null));
     // Bundles priced in points are paid with points from the start.
     this.pass.began$.subscribe(() => this.rewards.begin());
+    // A promo code may replace the fares with a travel agency's, which points and credits can't pay for, or the other way round.
+    booking$
+      .pipe(
+        map(isTravelProBooking),
+        distinctUntilChanged(),
+        skip(1),
+        filter(() => !!this.facts()),
+        switchMap(() => this.balances.read()),
+      )
+      .subscribe();
     booking$
       .pipe(
         map(({ breakdown }) => breakdown?.totalAmount),

@@ -1,7 +1,7 @@
 import { isMonthlyPlan, walletName } from '../../core/booking/paid-with';
 import type { Booking, Payment } from '../../core/model/booking/booking';
 import { digitsOf } from '../../core/model/forms/field-rule';
-import { subtractAmounts } from '../../core/model/money/amounts';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
@@ -44,13 +44,43 @@ function nameOf(payment: Payment, wallet: string | null): string {
   return isMonthlyPlan(payment) ? MONTHLY_PLAN : `the card ending in ${lastDigits(payment.details?.accountNumber)}`;
 }
 
+/** How to go on without the earlier try. */
+function howToBeginAnew({ recordLocator, original, isOnBoard }: Press, dollars: number): string {
+  // My Trips only opens once the wifi is paid for.
+  if (isOnBoard) return 'go back and choose the wifi again';
+  if (!recordLocator) return 'start a new booking';
+  // What was booked but only partly charged must not be bought again.
+  const isRest = dollars > 0 && dollars === original?.breakdown?.balanceDue;
+  return `open your trip again from My Trips and ${isRest ? 'pay the rest there' : 'start the change anew'}`;
+}
+
+/**
+ * Whether the traveller would pay more than the page shows, in dollars or in points. The refund of a refused commit stays in the session.
+ * The page subtracts it from what was chosen since, but the session's balance, which is paid now, doesn't.
+ */
+function paysWithoutRefund(booking: Booking | null, original: Booking | null): boolean {
+  const due = amountsDue(booking, original);
+  const left = [...amountsLeft(unchargedPayments(booking, original))];
+  const isMore = (balance: number, shown: number, inPoints: boolean) => {
+    const given = left.filter(([{ code }]) => (code === PaymentCode.FarePoints) === inPoints).map(([, amount]) => amount);
+    return balance > 0 && addAmounts(balance, ...given) > shown;
+  };
+  const { balanceDue = 0, pointsBalanceDue } = booking?.breakdown ?? {};
+  return isMore(balanceDue, due.dollars, false) || isMore(pointsBalanceDue ?? 0, due.points, true);
+}
+
 /**
  * Stops a traveller who no longer pays with the same means as in an earlier try, or not as much, and explains how to go on. The payments of
  * a refused commit stay in the session, where nobody can remove them, and the next commit would charge them.
  */
 export function refuseOtherMeans(press: Press, booking: Booking | null): void {
-  const { means, original, recordLocator, appliedPoints, appliedFlightCredits, isOnBoard } = press;
+  const { means, original, appliedPoints, appliedFlightCredits } = press;
   const { dollars } = amountsDue(booking, original);
+  const anew = howToBeginAnew(press, dollars);
+  if (paysWithoutRefund(booking, original)) {
+    const words = 'Nothing was charged. The refund from your earlier try is still on this booking, so you would pay more than your total.';
+    throw new PaymentStop('earlierRefund', `${words} Please ${anew}.`);
+  }
   const given = unchargedPayments(booking, original);
   // Fares priced in points are paid with points, whatever pays the rest.
   const left = amountsLeft(given);
@@ -77,11 +107,6 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const used = new Set(kept.map((payment) => nameOf(payment, wallet)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
-  // What was booked but only partly charged must not be bought again.
-  const rest = dollars > 0 && dollars === original?.breakdown?.balanceDue ? 'pay the rest there' : 'start the change anew';
-  const onGround = recordLocator ? `open your trip again from My Trips and ${rest}` : 'start a new booking';
-  // My Trips only opens once the wifi is paid for.
-  const anew = isOnBoard ? 'go back and choose the wifi again' : onGround;
   throw new PaymentStop(
     'otherMeans',
     `Nothing was charged. Your earlier try is still on this booking with ${names}, and we can't ${isTooMuch ? 'lower' : 'exchange'} that. ` +

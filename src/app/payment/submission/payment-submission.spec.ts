@@ -574,23 +574,65 @@ it('doesn’t charge the old price after a refused commit if the trip has become
   expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
 });
 
-it('charges nothing for a bag that was refused and then removed again, instead of giving its price back as a flight credit', async () => {
-  const { airline, store, payments, told, pay, count, taken, said } = await start();
-  await pay();
-  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
-  const { recordLocator } = store.snapshot().booking!;
-  await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
-  await addBag();
-  await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
-  expect((await pay()).is).toBe('refused');
+describe('after the refused commit of a change', () => {
+  /** Opens the trip that was just paid, to change it. */
+  const openPaid = async () => {
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/modify/payment');
+    const { recordLocator } = TestBed.inject(StoreService).snapshot().booking!;
+    await firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: recordLocator!, lastName: 'Kline' }));
+  };
+  const removeBags = async () => {
+    const { booking, token } = TestBed.inject(StoreService).snapshot();
+    const ssrKeys = getSsrs(booking, { ssrCodes: [SsrCode.CheckedBag1] }).map(({ ssrKey }) => ssrKey);
+    await firstValueFrom(TestBed.inject(SsrService).vexaRemoveSsrsGraph({ dotrezToken: token!.token, ssrKeys }));
+  };
 
-  // The traveller leaves the page to remove the bag.
-  payments.destroy(payments.initialize());
-  const ssrKeys = getSsrs(store.snapshot().booking, { ssrCodes: [SsrCode.CheckedBag1] }).map(({ ssrKey }) => ssrKey);
-  await firstValueFrom(TestBed.inject(SsrService).vexaRemoveSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys }));
-  expect((await pay({ by: 'nothing' })).is).toBe('refused');
-  expect(told.at(-1)).toContain("we can't lower that. Please open your trip again from My Trips and start the change anew.");
-  expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
+  it('charges nothing for a bag that was removed again, instead of giving its price back as a flight credit', async () => {
+    const { airline, payments, told, pay, count, taken, said } = await start();
+    await pay();
+    await openPaid();
+    await addBag();
+    await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
+    expect((await pay()).is).toBe('refused');
+
+    // The traveller leaves the page to remove the bag.
+    payments.destroy(payments.initialize());
+    await removeBags();
+    expect((await pay({ by: 'nothing' })).is).toBe('refused');
+    expect(told.at(-1)).toContain("we can't lower that. Please open your trip again from My Trips and start the change anew.");
+    expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
+  });
+
+  it('charges nothing for another bag while the session still has the refund for the first, which the page subtracts', async () => {
+    const { airline, payments, told, pay, count, taken } = await start();
+    await addBag();
+    await pay();
+    const paid = await taken();
+    await openPaid();
+    await removeBags();
+    await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
+    expect((await pay({ by: 'nothing' })).is).toBe('refused');
+
+    payments.destroy(payments.initialize());
+    await addBag();
+    expect((await pay()).is).toBe('refused');
+    expect(told.at(-1)).toContain('Please open your trip again from My Trips and start the change anew.');
+    expect([await count('addRefunds'), await count('addPayments'), await taken()]).toEqual([1, 1, paid]);
+  });
+});
+
+it('takes no points or credits for the fare of an agency’s promo code, neither before a declined card nor after it', async () => {
+  const { payments, told, pay } = await start({ member: MAYA });
+  const promoCodes = TestBed.inject(PromoCodeService);
+  const balances = () => [payments.pointBalance(), payments.creditBalance(), payments.appliedPoints()];
+  const [points, credits] = balances();
+  payments.updatePointsAndTotal(1234);
+  await firstValueFrom(promoCodes.addPromoToBooking('CORPORATE', true));
+  expect([balances(), told]).toEqual([[0, 0, 0], [REWARDS_CHANGED]]);
+  expect((await pay(card('4000000000000002'))).is).toBe('refused');
+  expect(balances()).toEqual([0, 0, 0]);
+  await firstValueFrom(promoCodes.addPromoToBooking('SKY20', true));
+  await vi.waitFor(() => expect(balances()).toEqual([points, credits, 0]));
 });
 
 it('pays the rest when the airline charged too little for a booking that it has made', async () => {

@@ -45,6 +45,8 @@ export interface Booking {
   passengers: Entry<Passenger>[];
   breakdown?: Breakdown | null;
   payments?: Payment[] | null;
+  /** How many payments the banks have declined. The list doesn't include them. */
+  declinedPayments?: number;
   contacts?: Entry<Contact>[] | null;
   queues?: Queue[] | null;
   comments?: BookingComment[] | null;
