@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import {
   catchError,
   combineLatest,
+  EMPTY,
   exhaustMap,
   filter,
   map,
@@ -101,7 +102,7 @@ export class FlightsBeforeSearch {
       switchMap((results) => this.withStations(results, (result) => [result])),
       map((flights) => ({ flights, readAt: new Date().toISOString() })),
       tap(() => this.lastRead.renew()),
-      catchError(() => of(this.booked() ?? NO_FLIGHTS)),
+      catchError(() => EMPTY),
     );
   }
 
