@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { FlightDetails } from '../flight-status/flight-details/flight-details';
+import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 
 /** A modal with the flights of the next trip. It follows every change, as the card behind it does. */
 @Component({
