@@ -1,16 +1,20 @@
+import type { Type } from '@angular/core';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { NEVER, of } from 'rxjs';
+import { BehaviorSubject, NEVER, of } from 'rxjs';
 import { aBooking, aJourney } from '../../testing/bookings';
+import { shownText } from '../../testing/shown-text';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
+import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
 import { ErrorService } from '../platform/errors/error-service';
 import { NetworkService } from '../platform/network/network-service';
 import { NotificationService } from '../platform/notifications/notification-service';
+import type { ModalSettings } from '../ui/modal/modal-service';
 import { ModalService } from '../ui/modal/modal-service';
 import { CheckInFromHome } from './check-in-from-home';
 import { NextTripActions } from './next-trip-actions';
@@ -25,7 +29,10 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
     navigate: vi.fn<(commands: string[]) => void>(),
     navigateByUrl: vi.fn<(url: string) => void>(),
   };
-  const nextTrips = { findNextTrip: vi.fn() };
+  const booking = aBooking({ recordLocator: 'CHECKN', journeys: [aJourney({ journeyKey: 'next' })] });
+  const trip = nextTripData(booking, NOTHING_OPEN, {}, 0)!;
+  const nextTrips = { findNextTrip: vi.fn(), nextTripDisplayData$: new BehaviorSubject<Partial<NextTripDisplayData>>(trip) };
+  const modals = { createModalWithAnalyticsEvent: vi.fn<(settings: ModalSettings) => Promise<object>>() };
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: router },
@@ -35,12 +42,11 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
       { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
       { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKeys: signal(['sooner', savedKey]) } },
       { provide: ErrorService, useValue: { processError: () => undefined } },
-      ...[OPEN_TRIP, ModalService].map((provide) => ({ provide, useValue: {} })),
+      { provide: ModalService, useValue: modals },
+      { provide: OPEN_TRIP, useValue: {} },
     ],
   });
-  const booking = aBooking({ recordLocator: 'CHECKN', journeys: [aJourney({ journeyKey: 'next' })] });
-  const trip = nextTripData(booking, NOTHING_OPEN, {}, 0)!;
-  return { actions: TestBed.inject(NextTripActions), checkIn, nextTrips, notifications, router, trip };
+  return { actions: TestBed.inject(NextTripActions), checkIn, modals, nextTrips, notifications, router, trip };
 }
 
 it('opens one check-in however often the button is pressed, and reports a failure', async () => {
@@ -70,4 +76,23 @@ it.each([
   actions.viewBoardingPass(trip);
   expect([router.navigate.mock.calls[0]?.[0][0], notifications.showNotification.mock.calls[0]?.[0]]).toEqual([page, text]);
   expect(router.navigateByUrl).not.toHaveBeenCalled();
+});
+
+it('keeps the flight details up to date while they are open, and closes them once the next trip is another one', async () => {
+  const { actions, modals, nextTrips, trip } = open();
+  const modal = { present: () => Promise.resolve(), dismiss: vi.fn(), onDidDismiss: () => new Promise(() => undefined) };
+  modals.createModalWithAnalyticsEvent.mockResolvedValue(modal);
+  await actions.showFlightDetails(trip);
+  const fixture = TestBed.createComponent(modals.createModalWithAnalyticsEvent.mock.lastCall![0].component as Type<unknown>);
+  const showGate = async (gate: string) => {
+    const departureDisplayGates = { [trip.statusResult.journey.segments[0]!.legs[0]!.legKey]: { gate } };
+    nextTrips.nextTripDisplayData$.next({ ...trip, statusResult: { ...trip.statusResult, departureDisplayGates } as never });
+    await fixture.whenStable();
+    return shownText(fixture.nativeElement as HTMLElement);
+  };
+  expect(await showGate('B4')).toContain('B4');
+  expect(await showGate('C27')).toMatch(/^(?!.*B4).*C27/);
+  expect(modal.dismiss).not.toHaveBeenCalled();
+  nextTrips.nextTripDisplayData$.next({});
+  expect(modal.dismiss).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { filter, takeUntil } from 'rxjs';
 import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
@@ -20,7 +21,7 @@ import type { CheckInFromHome } from './check-in-from-home';
 
 const PASS_NOT_SAVED = "Your boarding pass isn't saved on this device. Open it once while you're online.";
 
-const loadFlightDetails = () => lazily(() => import('../flight-status/flight-details/flight-details'));
+const loadFlightDetails = () => lazily(() => import('./next-trip-details'));
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 const loadOptions = () => lazily(() => import('./options-from-home'));
 
@@ -50,16 +51,19 @@ export class NextTripActions {
     Promise.all([loadFlightDetails(), this.modals.modals()]).catch(() => undefined);
   }
 
-  async showFlightDetails({ statusResult, stationInformation }: NextTripDisplayData) {
+  /** Closes the details once the next trip is another one, because nobody follows the old one any more. */
+  async showFlightDetails({ statusResult: { journey } }: NextTripDisplayData) {
     this.detailsRefusal.close();
     try {
-      const { FlightDetails } = await loadFlightDetails();
-      const modal = await this.modals.createModalWithAnalyticsEvent({
-        component: FlightDetails,
-        componentProps: { journey: statusResult.journey, flightStatusResult: statusResult, stationInformation },
-        modalName: 'flight-details-modal',
-      });
+      const { NextTripDetails } = await loadFlightDetails();
+      const modal = await this.modals.createModalWithAnalyticsEvent({ component: NextTripDetails, modalName: 'flight-details-modal' });
       await modal.present();
+      this.nextTrips.nextTripDisplayData$
+        .pipe(
+          filter(({ statusResult }) => statusResult?.journey.journeyKey !== journey.journeyKey),
+          takeUntil(modal.onDidDismiss()),
+        )
+        .subscribe(() => void modal.dismiss());
     } catch (failure) {
       this.errors.processError(failure);
       this.detailsRefusal.tell('Unable to load flight information. Please try again.', { failure });

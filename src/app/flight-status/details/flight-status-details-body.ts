@@ -8,6 +8,7 @@ import { airlineNow } from '../../core/model/time/airline-now';
 import { MINUTE } from '../../core/model/time/time-lengths';
 import { FlightStatusPaths } from '../../core/navigation/paths';
 import { ErrorService } from '../../platform/errors/error-service';
+import { ReadAge } from '../../platform/loading/read-age';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -93,6 +94,7 @@ export class FlightStatusDetailsBody {
 
   protected readonly dimmed = DIMMED;
   private readonly refresh$ = new Subject<{ isAsked: boolean }>();
+  private readonly lastRead = new ReadAge(MINUTE);
   protected readonly loading = signal(true);
   protected readonly failed = signal(false);
   protected readonly flightStatusDetails = signal<FlightStatusDetails | undefined>(undefined);
@@ -109,7 +111,10 @@ export class FlightStatusDetailsBody {
       // The outlet emits the old address again when the page is shown again.
       distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
       // Another flight's details must not stay on screen.
-      tap(() => this.flightStatusDetails.set(undefined)),
+      tap(() => {
+        this.flightStatusDetails.set(undefined);
+        this.lastRead.forget();
+      }),
     );
     merge(flight$.pipe(map(() => ({ isAsked: true }))), this.refresh$)
       .pipe(
@@ -129,6 +134,7 @@ export class FlightStatusDetailsBody {
         this.loading.set(false);
         this.failed.set(!details);
         if (!details) return;
+        this.lastRead.renew();
         this.lastTimeUpdated.set(Date.now());
         this.now.set(airlineNow());
         this.flightStatusDetails.set(details);
@@ -136,6 +142,11 @@ export class FlightStatusDetailsBody {
     interval(MINUTE)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.now.set(airlineNow()));
+  }
+
+  /** Reads the flight again behind the shown details if they are older than a minute. */
+  refreshIfOld() {
+    if (this.lastRead.isTooOld()) this.refresh({ isAsked: false });
   }
 
   /** If the traveller hasn't asked for the refresh, the old details stay visible, even if it fails. */

@@ -4,6 +4,7 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { merge } from 'rxjs';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
@@ -30,17 +31,18 @@ import { FlightStatusDetailsBody } from './flight-status-details-body';
   `,
 })
 export class FlightStatusDetailsPage {
-  private readonly body = viewChild.required(FlightStatusDetailsBody);
+  private readonly body = viewChild(FlightStatusDetailsBody);
 
   constructor() {
-    pageVisits()
-      .cameBack$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.body().refresh({ isAsked: false }));
+    const { entered$, cameBack$ } = pageVisits();
+    merge(entered$, cameBack$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.body()?.refreshIfOld());
   }
 
   protected refreshFlight({ target }: RefresherCustomEvent) {
     // The page's own spinner shows that it is loading.
     void target.complete();
-    this.body().refresh();
+    this.body()?.refresh();
   }
 }

@@ -1,21 +1,25 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { firstValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
+import { comeBackAfter } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import type { LegStatuses, TripOperationTimes } from '../../core/model/flights/flight-status';
 import { LegStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
+import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { FlightPosition } from '../flight-map/flight-position';
 import { MAP_LIBRARY } from '../flight-map/map-library';
 import { computeBearing } from './flight-bearing';
 import { FlightStatusDetailsBody } from './flight-status-details-body';
+import { FlightStatusDetailsPage } from './flight-status-details-page';
 import { FlightStatusDetailsService } from './flight-status-details-service';
 import type { Waypoint } from './flight-status-service';
 import { flightTrack } from './flight-track';
@@ -151,13 +155,13 @@ describe('a flight with a stop', () => {
 
 const day = new Date(Date.now() - 2 * 86_400_000).toISOString().slice(0, 10);
 
-async function open(query: string) {
+async function open(query: string, component: Type<unknown> = FlightStatusDetailsBody) {
   const airline = new TestAirline();
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      provideRouter([{ path: '', component: FlightStatusDetailsBody }]),
-      { provide: NotificationService, useValue: {} },
+      provideRouter([{ path: '', component }]),
+      ...[AnalyticsService, NotificationService].map((provide) => ({ provide, useValue: {} })),
       { provide: MAP_LIBRARY, useValue: () => Promise.reject(new Error('No map')) },
     ],
   });
@@ -225,4 +229,27 @@ it('reads the flight again behind the shown details when nobody has asked for it
   await vi.waitFor(async () => expect(await airline.calls('tripInformationSimplev2')).toHaveLength(reads + 1));
   await harness.fixture.whenStable();
   expect(text()).toBe(shown);
+});
+
+it('reads the flight again when its page is entered or the app comes back more than a minute later', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { airline, harness, text } = await open('origin=BOS&destination=DCA&flightNumber=101', FlightStatusDetailsPage);
+  const enter = () => harness.routeNativeElement!.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  const reads = async () => (await airline.calls('tripInformationSimplev2')).length;
+  const lastUpdated = () => /Last updated: .* at (.*?M)/.exec(text())?.[1];
+  enter();
+  await vi.waitFor(() => expect(lastUpdated()).toBeTruthy());
+  enter();
+  await harness.fixture.whenStable();
+  expect(await reads()).toBe(1);
+
+  for (const [count, comeBack] of [
+    [2, () => (vi.setSystemTime(Date.now() + 3_600_000), enter())],
+    [3, () => comeBackAfter(60)],
+  ] as const) {
+    const before = lastUpdated();
+    comeBack();
+    await vi.waitFor(() => expect(lastUpdated()).not.toBe(before));
+    expect(await reads()).toBe(count);
+  }
 });

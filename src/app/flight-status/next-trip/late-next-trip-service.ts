@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { BehaviorSubject, catchError, defer, EMPTY, filter, merge, of, switchMap, take } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, merge, switchMap, take } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
@@ -62,10 +62,7 @@ export class LateNextTripService extends NextTripService {
   }
 
   getNextTripFlightStatusResults(): Observable<FlightStatusResult[]> {
-    return defer(() => this.load()).pipe(
-      switchMap((service) => service.getNextTripFlightStatusResults()),
-      catchError(() => of([])),
-    );
+    return defer(() => this.load()).pipe(switchMap((service) => service.getNextTripFlightStatusResults()));
   }
 
   /** Calls `givenUp` if the script can't be loaded, so that nothing keeps waiting. The next call tries again. */

@@ -102,6 +102,16 @@ it('doesn’t emit an unchanged trip again, but restarts its age', async () => {
   expect(shown).toEqual(['none', 'next']);
 });
 
+it.each([
+  ['returns to the app', ({ store }: Awaited<ReturnType<typeof start>>) => store.appIsOpenSubject.next(true)],
+  ['opens another page', ({ router }: Awaited<ReturnType<typeof start>>) => router.events.next(new NavigationEnd(1, '/', '/'))],
+])('knows how old the trip is as soon as the traveller %s, although timers stand still while the phone sleeps', async (_, wake) => {
+  const all = await start();
+  vi.setSystemTime(NOW + 9 * HOUR);
+  wake(all);
+  expect(all.service.minutesAgo()).toBe(540);
+});
+
 describe('the stored trip', () => {
   it('is as old as its last confirmation when the search fails', async () => {
     keep(nextTripEntry(tripIn(100), NOW - 3 * HOUR));

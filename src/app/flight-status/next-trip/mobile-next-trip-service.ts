@@ -89,6 +89,10 @@ export class MobileNextTripService extends NextTripService {
       this.work?.answers.unsubscribe();
     });
     this.showKeptTrip();
+    // Timers stand still while the phone sleeps, so the age is counted again before the traveller sees the trip.
+    merge(this.store.appIsOpen$, this.router.events)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.tick());
     // An expired login removes the trip, as signing out does.
     const signedOut$ = this.store.authenticated$.pipe(filter((isSignedIn) => isSignedIn === false));
     signedOut$.pipe(takeUntilDestroyed()).subscribe(() => this.deleteCachedNextTrip());
@@ -227,11 +231,14 @@ export class MobileNextTripService extends NextTripService {
 
   /** Restarts the timer at the confirmation, so that each minute is counted on time. */
   private countAgeFrom(confirmedAt: number) {
-    const tick = () => this.now.set(Date.now());
     this.lastUpdatedData.set(confirmedAt);
-    tick();
+    this.tick();
     clearInterval(this.freshDataInterval);
-    this.freshDataInterval = setInterval(tick, MINUTE);
+    this.freshDataInterval = setInterval(() => this.tick(), MINUTE);
+  }
+
+  private tick() {
+    this.now.set(Date.now());
   }
 
   private forget() {

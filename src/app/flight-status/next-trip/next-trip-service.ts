@@ -34,6 +34,6 @@ export abstract class NextTripService {
   abstract safeStartBackgroundRefresh(): void;
   abstract safeStopBackgroundRefresh(): void;
 
-  /** The status of the next journey; an empty list if there is none, or if it can't be read. Stores and shows nothing. */
+  /** The status of the next journey; an empty list if there is none. Fails if it can't be read. Stores and shows nothing. */
   abstract getNextTripFlightStatusResults(): Observable<FlightStatusResult[]>;
 }

@@ -4,6 +4,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
+import { StatusService } from '../../core/flight-status/status-service';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { LegStatus } from '../../core/model/wire-enums';
 import { NextTripSource } from './next-trip-source';
@@ -66,6 +67,13 @@ it('fails instead of putting a late flight back on schedule when its status is m
   const known = (await firstValueFrom(source.find(null)))!;
   await airline.trouble({ operation: 'tripInformationStatusv2Batch', status: 500 });
   await expect(firstValueFrom(source.renew(known))).rejects.toThrow();
+});
+
+it('tells the flight search that a flight is late even if its live status is missing', async () => {
+  const { source } = await start('priya@tavro.example');
+  vi.spyOn(TestBed.inject(StatusService), 'getLegStatuses').mockReturnValue(of({}));
+  const [statusResult] = await firstValueFrom(source.getNextTripFlightStatusResults());
+  expect(statusOf({ statusResult: statusResult! })).toBe(FlightStatus.Delayed);
 });
 
 it('learns that the flight was cancelled after its times and gate were known', async () => {

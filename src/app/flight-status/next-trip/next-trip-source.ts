@@ -18,6 +18,7 @@ import { airlineNow } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { StationDataAccessService } from '../../core/stations/station-data-access-service';
 import { sessionReady } from '../session-ready';
+import { getMappedLegStatuses } from './booking-leg-statuses';
 import { lacksKnownLeg } from './known-status';
 import type { NextTripDisplayData } from './next-trip-data';
 import { changesOf, nextTripData } from './next-trip-data';
@@ -64,7 +65,7 @@ export class NextTripSource {
     );
   }
 
-  /** The status of the next journey, for the flight search; an empty list if there is none, or if it can't be read. */
+  /** The status of the next journey, for the flight search; an empty list if there is none. Fails if it can't be read. */
   getNextTripFlightStatusResults(): Observable<FlightStatusResult[]> {
     return this.readBooking().pipe(
       retry(1),
@@ -72,11 +73,13 @@ export class NextTripSource {
         if (!booking) return of([]);
         const journeys = initFlightStatusResults(booking.journeys);
         return forkJoin([this.readCase(booking.bookingKey ?? '', null), this.readStatuses(journeys)]).pipe(
-          map(([{ scheduleChanges }, statuses]) => buildFlightStatusResults(journeys, statuses, scheduleChanges)),
+          // If a leg's live status is missing, the booking still knows its times and gates.
+          map(([{ scheduleChanges }, statuses]) =>
+            buildFlightStatusResults(journeys, { ...getMappedLegStatuses(booking), ...statuses }, scheduleChanges),
+          ),
           map((results) => results.filter((result) => futureJourneyFilter(result.journey, result, false)).slice(0, 1)),
         );
       }),
-      catchError(() => of([])),
     );
   }
 

@@ -4,13 +4,16 @@ import type { FormGroup } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import dayjs from 'dayjs';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import { shownText } from '../../../testing/shown-text';
 import { typeKeys } from '../../../testing/type-keys';
 import { NavApiService } from '../../core/api/nav-api-service';
+import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import { StoreService } from '../../core/state/store-service';
 import { PrimaryResourcesService } from '../../core/stations/primary-resources-service';
+import { NextTripService } from '../next-trip/next-trip-service';
 import { RecentFlightSearches } from './recent-flight-searches';
 import { TabbedFlightStatus } from './tabbed-flight-status';
 
@@ -142,6 +145,40 @@ it('replaces old results without hiding them, and shows how old they are when th
   expect(text()).toContain('Boston to Denver');
   await vi.waitFor(() => expect(lastUpdated()).not.toBe(first));
   expect(await searches()).toBe(3);
+});
+
+it('reads the booked flight again once it is a minute old or the traveller pulls, and keeps it when that fails', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const leavingAt = (time: string) => {
+    const leg = aLeg({ designator: { departure: `${day}T${time}`, arrival: `${day}T23:00:00` } });
+    return of(buildFlightStatusResults(initFlightStatusResults([aJourney({ segments: [aSegment({ legs: [leg] })] })]), {}));
+  };
+  const read = vi.fn(() => leavingAt('17:10:00'));
+  TestBed.configureTestingModule({ providers: [{ provide: NextTripService, useValue: { getNextTripFlightStatusResults: read } }] });
+  const { harness, text } = await open('/');
+  const store = TestBed.inject(StoreService);
+  store.authenticatedSubject.next(true);
+  store.tokenUpgradedSubject.next(true);
+  await vi.waitFor(() => expect(text()).toMatch(/Your Booked Flights .*5:10 pm/));
+  const page = harness.routeDebugElement!.componentInstance as TabbedFlightStatus;
+  page.refresh();
+  expect(read).toHaveBeenCalledOnce();
+
+  vi.setSystemTime(Date.now() + 12 * 3_600_000);
+  read.mockReturnValueOnce(throwError(() => new Error('No answer')));
+  page.refresh();
+  await harness.fixture.whenStable();
+  expect(text()).toContain('5:10 pm');
+  read.mockReturnValue(leavingAt('19:45:00'));
+  page.refresh();
+  await vi.waitFor(() => expect(text()).toContain('7:45 pm'));
+  expect(text()).not.toContain('5:10 pm');
+  page.searchAgain();
+  expect(read).toHaveBeenCalledTimes(4);
+
+  store.authenticatedSubject.next(false);
+  await harness.fixture.whenStable();
+  expect(text()).not.toContain('Your Booked Flights');
 });
 
 it.each([

@@ -36,6 +36,7 @@ import { counted } from '../../core/model/wording';
 import { StoreService } from '../../core/state/store-service';
 import { getStationsByStationCodes } from '../../core/stations/station-helper';
 import { ErrorService } from '../../platform/errors/error-service';
+import { ReadAge } from '../../platform/loading/read-age';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Spinner } from '../../ui/buttons/spinner';
 import { FieldLabel } from '../../ui/form-field/field-label';
@@ -166,6 +167,7 @@ export class TabbedFlightStatus implements OnInit {
   );
   private readonly repeated = new Subject<RepeatedSearch>();
   private readonly searched = signal(false);
+  private readonly lastSearch = new ReadAge(MINUTE);
   protected readonly state = toSignal(
     merge(this.params$.pipe(map((params): RepeatedSearch => ({ params }))), this.repeated).pipe(switchMap((each) => this.search(each))),
     { initialValue: IDLE },
@@ -226,16 +228,18 @@ export class TabbedFlightStatus implements OnInit {
     this.selectedMenuOption.set(option as FlightStatusMenu);
   }
 
-  /** Repeats the search in the address, if there is one. */
+  /** Repeats the search in the address. Before the first search, reads the booked flights again. */
   searchAgain() {
     const { queryParams } = this.route.snapshot;
     if (searchParamsAreValid(queryParams)) this.repeated.next({ params: queryParams });
+    else if (!this.searched()) this.before.refresh({ isAsked: true });
   }
 
-  /** Replaces results that are older than a minute. If that fails, they stay, and the page shows how old they are. */
+  /** Replaces flights that are older than a minute. If that fails, they stay, and the page shows how old they are. */
   refresh() {
-    const { readAt } = this.state();
-    if (readAt && Date.now() - readAt.getTime() > MINUTE) this.repeated.next({ params: this.route.snapshot.queryParams, isQuiet: true });
+    if (!this.searched()) this.before.refresh();
+    else if (this.state().readAt && this.lastSearch.isTooOld())
+      this.repeated.next({ params: this.route.snapshot.queryParams, isQuiet: true });
   }
 
   /** After midnight, the form moves on to the new day unless the traveller has chosen one. */
@@ -274,7 +278,10 @@ export class TabbedFlightStatus implements OnInit {
     const found$ = sessionReady(this.store).pipe(
       switchMap(() => this.findFlights(search)),
       switchMap((results) => this.stations.getStationInformation(results).pipe(map(() => results))),
-      tap((results) => this.recentSearches.storeInRecentSearches(results)),
+      tap((results) => {
+        this.lastSearch.renew();
+        this.recentSearches.storeInRecentSearches(results);
+      }),
       map((results) => ({ searching: false, results, readAt: new Date() })),
       catchError((failure: unknown) => {
         this.errors.processError(failure);

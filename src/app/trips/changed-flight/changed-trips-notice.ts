@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { catchError, defer, EMPTY, forkJoin, map, tap } from 'rxjs';
+import { catchError, defer, EMPTY, filter, forkJoin, map, tap } from 'rxjs';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
+import { isPageCovered } from '../../ui/modal/overlay-order';
 import { SelfServeModalsService } from './self-serve-modals-service';
 import { SelfServeService } from './self-serve-service';
 
@@ -29,8 +30,8 @@ export class ChangedTripsNotice {
   private readonly told = new Set<string>();
 
   /**
-   * Opens the options once the flights' status is known. Doesn't open them if the caller has unsubscribed or the status can't be read, and
-   * tries again at the next call.
+   * Opens the options once the flights' status is known. Doesn't open them if the caller has unsubscribed, the status can't be read or the
+   * traveller is busy with something that covers the page, and tries again at the next call.
    */
   handleChangedTrips(openCases: readonly OpenCase[]): Observable<ChangedFlightInfo[]> {
     return defer(() => {
@@ -43,6 +44,7 @@ export class ChangedTripsNotice {
         lazily(() => import('./changed-flight-modal')),
       ]).pipe(
         map(([infos]) => infos),
+        filter(() => !isPageCovered()),
         tap((infos) => {
           for (const each of news) this.told.add(nameOf(each));
           this.modals.showChangedFlightOptions(infos, this.store.customerNumberSubject.value);

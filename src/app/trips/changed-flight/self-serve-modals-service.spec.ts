@@ -115,6 +115,17 @@ it('opens the options at the next visit if the traveller has left before the dia
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
 });
 
+it('opens the options at the next load if the traveller is busy in a dialog', async () => {
+  const { open, openCase } = await start();
+  const load = () => firstValueFrom(TestBed.inject(ChangedTripsNotice).handleChangedTrips([openCase]), { defaultValue: null });
+  const other = document.body.appendChild(document.createElement('cdk-dialog-container'));
+  expect(await load()).toBeNull();
+  other.remove();
+  expect(open).not.toHaveBeenCalled();
+  await load();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+});
+
 it('opens the options for a case only once, until the traveller reloads the trips', async () => {
   const { open, openCase } = await start();
   const notice = TestBed.inject(ChangedTripsNotice);

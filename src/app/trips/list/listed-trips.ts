@@ -43,8 +43,9 @@ export interface ListedTrips {
 }
 
 /**
- * Lists the signed-in member's trips. Reloads them at each visit and after each sign-in, and keeps a copy of the upcoming ones on the
- * device. A failed load leaves the list and the copy as they are. Offline it lists what is on the device, even if nobody is signed in.
+ * Lists the signed-in member's trips. Reloads them at each visit, after each sign-in and when the traveller returns to the app, and keeps a
+ * copy of the upcoming ones on the device. A failed load leaves the list and the copy as they are. Offline it lists what is on the device,
+ * even if nobody is signed in.
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);
@@ -53,7 +54,7 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const copies = inject(TripCopies);
   const store = inject(StoreService);
   const message = failureMessage();
-  const { entered$, left$ } = pageVisits();
+  const { entered$, left$, cameBack$ } = pageVisits();
   const wanted = new Subject<void>();
   const lists = signal<TripLists | null>(null);
   const loading = signal(false);
@@ -96,7 +97,7 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const visit = (): Observable<unknown> =>
     isOffline() ? load(readCopy) : isSignedIn$.pipe(switchMap((isSignedIn) => (isSignedIn ? loadAndTell() : EMPTY)));
 
-  merge(entered$, wanted)
+  merge(entered$, cameBack$, wanted)
     .pipe(
       switchMap(() => visit().pipe(takeUntil(left$))),
       takeUntilDestroyed(),

@@ -3,16 +3,18 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Preferences } from '@capacitor/preferences';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
-import { enterPage, leavePage } from '../../../testing/page-visit';
+import { comeBackAfter, enterPage, leavePage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import type { PrimaryResources } from '../../core/model/resources';
+import { DAY, MINUTE } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { DialogService } from '../../ui/modal/dialog-service';
 import type { TripCopy } from '../trip/trip-copies';
 import { TripCopies } from '../trip/trip-copies';
 import { MyTripsPage } from './my-trips-page';
@@ -94,6 +96,32 @@ it('lists the trips that were opened on this device while offline, or says why t
   await vi.waitFor(() => expect(text()).toMatch(/^(?!.*Tampa.*Tampa).*Tampa Mon, May 1/));
   press('Tampa');
   expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips-offline/trip/ABC123?lastName=Vidal');
+});
+
+it('asks once about a flight that was cancelled overnight when the traveller comes back', async () => {
+  const { airline, open } = start();
+  await signIn(airline, 'luis@tavro.example');
+  // The airline makes its demo trips when they are first read, and cancels this one a day before it leaves.
+  await firstValueFrom(TestBed.inject(MyTripsService).tavroTrips());
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - DAY });
+  await airline.setClock(Date.now());
+  const openDialog = vi.spyOn(TestBed.inject(DialogService), 'open').mockReturnValue({ closed: of(undefined) } as never);
+  const { fixture, text } = await open();
+  await vi.waitFor(() => expect(text()).toContain('Flight'));
+  expect(text()).not.toContain('Flight Canceled');
+
+  const comeBack = async (minutes: number) => {
+    const loads = (await airline.calls('tavroTrips')).length;
+    await airline.setClock(Date.now() + minutes * MINUTE);
+    comeBackAfter(minutes);
+    await vi.waitFor(async () => expect(await airline.calls('tavroTrips')).toHaveLength(loads + 1));
+    await fixture.whenStable();
+  };
+  await comeBack(24 * 60);
+  await vi.waitFor(() => expect(text()).toContain('Flight Canceled'));
+  await vi.waitFor(() => expect(openDialog).toHaveBeenCalledOnce());
+  await comeBack(2);
+  expect(openDialog).toHaveBeenCalledOnce();
 });
 
 it('reports that trips can’t be loaded instead of showing an empty list, and tries again', async () => {
