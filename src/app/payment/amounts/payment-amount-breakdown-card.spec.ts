@@ -145,6 +145,11 @@ it('shows only subtotal and taxes for a change, whose sum is in the page’s bar
   expect(text()).toMatch(/^Subtotal \$35\.00 Taxes and Fees \$50\.00 Apply Flight Credits/);
 });
 
+it.each([null, aBooking()])('shows what is paid at the rental desk, also when a car is added to a booked trip', async (originalBooking) => {
+  const { text } = await open({ originalBooking, dueAtDesk: 14.25 });
+  expect(text()).toContain('Taxes and Fees $50.00 + $14.25 Due at the Rental Desk');
+});
+
 it('shows the hotel with the amount that is paid there', async () => {
   const { text } = await open({}, { hasHotel: true });
   expect(text()).toContain('Hotel $150.00 + $25.00 Due at Property');
