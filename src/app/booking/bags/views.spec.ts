@@ -17,7 +17,7 @@ import { ordinal } from './by-journey/ordinal-pipe';
 const PRICES = { COB: 0, CB1: 40, CB2: 50 };
 
 /** Two guests on a round trip with a carry-on included; the third checked bag isn't for sale. */
-function start(variant = 1, prices: object = PRICES) {
+function start(variant = 1, prices: Record<string, number> = PRICES) {
   const guests = ['Ada', 'Ben'].map((first) => ({ name: { first, last: 'Kline' } }));
   const booking = aBooking({ guests, journeys: ['out', 'back'].map((journeyKey) => aJourney({ journeyKey })) });
   const passengers = booking.passengers.map(({ value }) => value);
@@ -71,7 +71,7 @@ const handsOn = (fixture: { nativeElement: unknown; whenStable(): Promise<unknow
 };
 
 describe('bags by journey', () => {
-  async function open(variant?: number, prices?: object) {
+  async function open(variant?: number, prices?: Record<string, number>) {
     const started = start(variant, prices);
     const fixture = TestBed.createComponent(BaggageSelectV2Component, {
       bindings: [inputBinding('journeys', () => started.booking.journeys), inputBinding('passengers', () => started.passengers)],

@@ -147,7 +147,7 @@ it('shows only subtotal and taxes for a change, whose sum is in the page’s bar
 
 it.each([null, aBooking()])('shows what is paid at the rental desk, also when a car is added to a booked trip', async (originalBooking) => {
   const { text } = await open({ originalBooking, dueAtDesk: 14.25 });
-  expect(text()).toContain('Taxes and Fees $50.00 + $14.25 Due at the Rental Desk');
+  expect(text()).toContain('Taxes and Fees $50.00 Due at the Rental Desk: $14.25');
 });
 
 it('shows the hotel with the amount that is paid there', async () => {

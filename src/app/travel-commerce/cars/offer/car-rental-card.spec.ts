@@ -168,17 +168,16 @@ describe('the card of a rental car', () => {
     expect(text()).toContain('$500 / Day Total: $1,500 Remove From Booking');
   });
 
-  it.each([
-    ['chosen', TravelCommerceAction.Create, 'Due Now: $1,160.00 Due at the Rental Desk: $40.00'],
-    ['booked', TravelCommerceAction.None, 'Due at the Rental Desk: $40.00'],
-  ])('shows what is still due for a car that is %s, now and at the rental desk', async (_, orderItemCommitAction, due) => {
+  it('shows which part of the chosen car’s price is paid with the trip, and which at the rental desk', async () => {
     const selected = { ...avis, discountedListPrice: 1100, taxTotal: 60, feeTotal: 40 };
     const { text, fixture } = await show({ selected });
     expect(text()).not.toContain('Due');
-    const order = { orderItemList: [{ ...selected, orderItemCommitAction, totalNow: 1160 }] };
+    const order = { orderItemList: [{ ...selected, orderItemCommitAction: TravelCommerceAction.Create, totalNow: 1160 }] };
     TestBed.inject(StoreService).travelCommerceOrderSubject.next(order);
     await fixture.whenStable();
-    expect(shownText(fixture.nativeElement as HTMLElement)).toContain(`Total: $1,200 ${due}`);
+    expect(shownText(fixture.nativeElement as HTMLElement)).toContain(
+      'Total: $1,200 Paid With Your Trip: $1,160.00 Due at the Rental Desk: $40.00',
+    );
   });
 
   it('is disabled while the chosen car is on another card', async () => {

@@ -96,12 +96,12 @@ export class CarRentalCard {
     return selected && ((selected as CarAvailabilityItem).maxPrice ?? getOrderItemPrice(selected as TravelCommerceItem));
   });
 
-  /** What is still due, if a part is due at the rental desk. Only the order tells, so it is unknown until the car is chosen. */
-  protected readonly due = computed(() => {
+  /** The parts of the price, if one is due at the rental desk. Only the order tells, so they are unknown until the car is chosen. */
+  protected readonly parts = computed(() => {
     const selected = this.showDetails() && this.selected();
     const item = selected ? getOrderItemFromAvailability(selected, this.order()) : undefined;
     const atDesk = getDueAtDesk(item);
-    return item && atDesk ? { now: orderItemIsFinalized(item) ? 0 : getChargedPrice(item), atDesk } : null;
+    return atDesk ? { withTrip: getChargedPrice(item), atDesk } : null;
   });
 
   protected readonly options = computed(() => {
