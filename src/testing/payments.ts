@@ -34,6 +34,7 @@ const NOTHING_YET: Partial<Amounts> = {
   farePointsInServiceChargesNewBooking: false,
   noFlexPartialCredit: 0,
   taxesAndFeesTotal: 0,
+  dueAtDesk: 0,
   regPaxTaxesAndFeesCharges: [],
   infantTaxesAndFeesCharges: [],
   carTaxesAndFeesCharges: [],

@@ -10,18 +10,19 @@ import { getBagsToShow } from './bag-offers';
 import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
 import { BaggageSelectV2Component } from './by-journey/baggage-select-v2';
+import { BagsBreakdownComponent } from './by-journey/bags-breakdown';
 import { guestTitle } from './by-journey/guest-title-pipe';
 import { ordinal } from './by-journey/ordinal-pipe';
 
 const PRICES = { COB: 0, CB1: 40, CB2: 50 };
 
 /** Two guests on a round trip with a carry-on included; the third checked bag isn't for sale. */
-function start(variant = 1) {
+function start(variant = 1, prices: Record<string, number> = PRICES) {
   const guests = ['Ada', 'Ben'].map((first) => ({ name: { first, last: 'Kline' } }));
   const booking = aBooking({ guests, journeys: ['out', 'back'].map((journeyKey) => aJourney({ journeyKey })) });
   const passengers = booking.passengers.map(({ value }) => value);
   const ssrsOn = (journeyKey: string) =>
-    Object.entries(PRICES).map(([ssrCode, price]) => ({
+    Object.entries(prices).map(([ssrCode, price]) => ({
       ssrCode,
       passengersAvailability: passengers.map(({ passengerKey }) => ({
         key: passengerKey,
@@ -70,8 +71,8 @@ const handsOn = (fixture: { nativeElement: unknown; whenStable(): Promise<unknow
 };
 
 describe('bags by journey', () => {
-  async function open(variant?: number) {
-    const started = start(variant);
+  async function open(variant?: number, prices?: Record<string, number>) {
+    const started = start(variant, prices);
     const fixture = TestBed.createComponent(BaggageSelectV2Component, {
       bindings: [inputBinding('journeys', () => started.booking.journeys), inputBinding('passengers', () => started.passengers)],
     });
@@ -87,6 +88,15 @@ describe('bags by journey', () => {
     for (let i = 0; i < 3; i++) await press(button('Increase', cards[1]));
     expect(checked()).toEqual([4, 0]);
     expect(text()).toMatch(/3rd Bag Not Available 2 .* Checked Bags: 4 Total: \$180 Apply .* 1st Bag \$40 per Guest 0/);
+  });
+
+  it('says how many bags are free beside those that cost something', async () => {
+    const { cards, press, button, text, booking } = await open(1, { ...PRICES, CB1: 0 });
+    await press(button('Increase', cards[1]));
+    expect(text()).toContain('Checked Bags: 2 + 2 Free Total: $100');
+    const total = TestBed.createComponent(BagsBreakdownComponent, { bindings: [inputBinding('journeys', () => booking.journeys)] });
+    await total.whenStable();
+    expect(shownText(total.nativeElement as HTMLElement)).toBe('Depart: 2 Checked + 2 Free $100');
   });
 
   it('lets each guest choose separately, and can give all guests the same bags as the one with the most', async () => {

@@ -153,6 +153,11 @@ it.each([
   expect(text()).toContain(`Taxes and Fees $50.00 ${label} $300.00`);
 });
 
+it.each([null, aBooking()])('shows what is paid at the rental desk, also when a car is added to a booked trip', async (originalBooking) => {
+  const { text } = await open({ originalBooking, dueAtDesk: 14.25 });
+  expect(text()).toContain('Taxes and Fees $50.00 Due at the Rental Desk: $14.25');
+});
+
 it('shows the hotel with the amount that is paid there', async () => {
   const { text } = await open({}, { hasHotel: true });
   expect(text()).toContain('Hotel $150.00 + $25.00 Due at Property');

@@ -15,6 +15,7 @@ import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
 import { AppPrice } from '../../widgets/price/app-price';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { PaymentService } from '../purchase/payment-service';
+import { DUE_AT_DESK } from '../trip-total/add-on-category';
 import { FigureBefore } from '../trip-total/figure-before';
 import { InfoButton } from '../trip-total/info-button';
 import { PointsPipe } from '../trip-total/points-pipe';
@@ -44,6 +45,7 @@ import { CardholderDiscount } from './cardholder-discount';
 })
 export class PaymentAmountBreakdownCard {
   protected readonly payment = inject(PaymentService);
+  protected readonly dueAtDesk = DUE_AT_DESK;
   private readonly promo = inject(PromoCodeService);
   private readonly store = inject(StoreService);
   private readonly flags = inject(FeatureFlagService);

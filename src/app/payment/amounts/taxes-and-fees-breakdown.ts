@@ -5,9 +5,11 @@ import { FEE_CODE_NAMES } from '../../core/model/booking/fee-codes';
 import { toTitleCase } from '../../core/model/wording';
 import { ModalLayout } from '../../ui/modal/modal-layout';
 import { PaymentService } from '../purchase/payment-service';
+import { DUE_AT_DESK } from '../trip-total/add-on-category';
 import { PriceRow } from '../trip-total/price-row';
 
 const nameOf = ({ code, type }: ServiceCharge) => FEE_CODE_NAMES[code ?? ''] ?? type ?? code ?? '';
+const nameOfCarFee = ({ code }: ServiceCharge) => (code === DUE_AT_DESK ? code : toTitleCase(code ?? ''));
 
 /** A full-screen breakdown of the taxes and fees. */
 @Component({
@@ -49,7 +51,7 @@ export class TaxesAndFeesBreakdown {
     return [
       group('', this.payment.regPaxTaxesAndFeesCharges()),
       group('Lap Infant Taxes and Fees', this.payment.infantTaxesAndFeesCharges()),
-      group('Vehicle Rental Fees', this.payment.carTaxesAndFeesCharges(), ({ code }) => toTitleCase(code ?? '')),
+      group('Vehicle Rental Fees', this.payment.carTaxesAndFeesCharges(), nameOfCarFee),
     ].filter(({ charges }) => charges.length);
   });
 }

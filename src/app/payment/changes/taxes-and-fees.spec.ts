@@ -94,6 +94,21 @@ it('lists the taxes and fees of the car that is being booked, less those of the 
   expect(chargesWith(car(TravelCommerceAction.None, 12.1, 8.05)).total).toBe(0);
 });
 
+it.each([
+  ['the fees are', 12.1, 8.05],
+  ['more than taxes and fees is', 50, 0],
+])('leaves out what the airline doesn’t charge for a car, if %s due at the rental desk', (_, atDesk, total) => {
+  const car: TravelCommerceItem = {
+    itemTypeCode: 'CAR',
+    orderItemCommitAction: TravelCommerceAction.Create,
+    discountedListPrice: 100,
+    taxTotal: 8.05,
+    feeTotal: 12.1,
+    totalNow: 120.15 - atDesk,
+  };
+  expect(getTaxesAndFees(null, aBooking(), { order: { orderItemList: [car] }, infantTaxesEnabled: true }).car.total).toBe(total);
+});
+
 it.each([true, false])('shows how much more lap infants pay than on the previous journey from there (%s)', (infantTaxesEnabled) => {
   const [before, now] = [trip('a', 10, 24.5), trip('b', 10, 30)];
   const feesOf = (key: string, committed: Booking | null) => calculateLapInfantFees(key, now, committed, { infantTaxesEnabled });

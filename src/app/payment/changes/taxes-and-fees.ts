@@ -2,6 +2,7 @@ import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
 import type { Booking, ServiceCharge } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
 import { FeeCode } from '../../core/model/booking/fee-codes';
+import { getDueAtDesk } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
@@ -9,6 +10,7 @@ import { bookingTaxesAndCharges } from '../../core/model/money/booking-totals';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
 import type { ChargeSummary } from '../../core/model/money/taxes-and-charges';
 import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/cars/car-items';
+import { DUE_AT_DESK } from '../trip-total/add-on-category';
 import { SEATED_PAX_TYPES } from './journey-price';
 import { mergeChargeLists } from './merge-charge-lists';
 
@@ -70,9 +72,13 @@ function carTaxesAndFees(order: TravelCommerceOrder | null): ChargeSummary {
   return summaryOf(mergeChargeLists(removed ? carCharges(removed) : [], added ? carCharges(added) : []));
 }
 
-/** The rental company lists its fees by name, but the taxes only as a total. */
+/**
+ * The rental company lists its fees by name, but the taxes only as a total. It doesn't say which of them are due at the rental desk, so
+ * these are taken off in one line.
+ */
 function carCharges(item: TravelCommerceItem): ServiceCharge[] {
   const fees = mapOrderItemFees(item);
-  const rest = subtractAmounts(addAmounts(item.taxTotal ?? 0, item.feeTotal ?? 0), ...fees.map(({ amount }) => amount));
-  return rest > 0 ? [...fees, { code: 'taxes', amount: rest }] : fees;
+  const all = addAmounts(item.taxTotal ?? 0, item.feeTotal ?? 0);
+  const taxes = Math.max(subtractAmounts(all, ...fees.map(({ amount }) => amount)), 0);
+  return [...fees, { code: 'taxes', amount: taxes }, { code: DUE_AT_DESK, amount: -Math.min(getDueAtDesk(item), all) }];
 }

@@ -288,6 +288,8 @@ it('lists a rental car without the fees that are due at the rental desk', async 
   await firstValueFrom(payment.initialize());
   expect(payment.totalAmount()).toBeGreaterThan(0);
   expect(payment.extrasChangesTotal()).toBe(payment.totalAmount());
+  const { total, totalNow } = cars.carInCart!;
+  expect(payment.dueAtDesk()).toBe(subtractAmounts(total as number, totalNow!));
 });
 
 it.each([false, true])('shows what a trip in points costs in dollars (bundles in points: %s)', async (inPoints) => {

@@ -8,6 +8,8 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import { countInfants, isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { flightCreditHelp } from '../../core/model/booking/flight-credit-help';
+import { getDueAtDesk } from '../../core/model/booking/order-item-price';
+import { OrderItemType } from '../../core/model/booking/purchase';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { DOT24hourRefund } from '../../core/model/flights/journey-restrictions';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
@@ -22,6 +24,7 @@ import { StoreService } from '../../core/state/store-service';
 import { MonetaryCardholderService } from '../../loyalty/monetary-cardholder-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { findPreCommitItems, getActiveCarItemFromOrder } from '../../travel-commerce/cars/car-items';
 import { ExpediaService } from '../../travel-commerce/hotels/expedia-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
 import { getAncillaryTotals } from '../changes/ancillary-totals';
@@ -162,6 +165,12 @@ export class PaymentService {
   readonly taxesAndFeesTotal = computed(() => {
     const { regularGuests, infants, car } = this.taxes();
     return addAmounts(regularGuests.total, infants.total, car.total);
+  });
+  /** What the traveller pays at the rental desk, for the car that is being paid for here. */
+  readonly dueAtDesk = computed(() => {
+    const order = this.order();
+    const [added] = findPreCommitItems(order?.orderItemList, OrderItemType.CAR);
+    return getDueAtDesk(added ?? (this.originalBooking() ? null : getActiveCarItemFromOrder(order)));
   });
   /** Bundles and everything that was added, without the taxes included in them. */
   readonly bookingAncillariesAmount = computed(() => {

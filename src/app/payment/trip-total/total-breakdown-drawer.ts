@@ -19,7 +19,7 @@ import { SharedDrawer } from '../../widgets/drawer/shared-drawer';
 import { TotalBar } from '../../widgets/total-bar/total-bar';
 import { UpliftFromPricing } from '../pay-monthly/uplift-from-pricing';
 import { DontPayAgain } from '../submission/dont-pay-again';
-import { getHotelDueAtProperty } from './add-on-category';
+import { getDueOnSite } from './add-on-category';
 import { PointsEarnedNote } from './points-earned-note';
 import { PointsPipe } from './points-pipe';
 import { computeExpandedHeight, panelHeight } from './sheet-height';
@@ -73,7 +73,7 @@ export class TotalBreakdownDrawer {
   private readonly expandedHeight = signal(computeExpandedHeight(innerHeight));
   protected readonly stops = computed(() => [panelHeight(this.expandedHeight(), this.footerHeight())]);
 
-  protected readonly dueAtProperty = computed(() => getHotelDueAtProperty(this.data().addOns));
+  protected readonly dueOnSite = computed(() => getDueOnSite(this.data().addOns));
   protected readonly pointsApplied = computed(() =>
     this.data().useTavroPointsCurrency ? this.data().tavroPointsApplied?.pointsAmount : undefined,
   );

@@ -1,7 +1,7 @@
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/bookings';
 import type { Passenger, PassengerFee, PassengerSegment } from '../../core/model/booking/booking';
 import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
-import { getHotelDueAtProperty } from './add-on-category';
+import { getDueOnSite, getHotelDueAtProperty } from './add-on-category';
 import type { TripTotalRouteDetail } from './trip-total';
 import { buildTripTotalAddOns } from './trip-total-add-ons';
 import { buildTripTotalCar, formatCarDateTime } from './trip-total-car';
@@ -129,6 +129,13 @@ describe('a rental car', () => {
       amount: 120,
       details: { description: 'Compact Car from Budget', dateRange: '06/14 @ 9:05 AM - 06/17 @ 6:00 PM', baseAmount: 100 },
     });
+  });
+
+  it('is listed with its whole price if its fees are due at the rental desk, but costs only what the airline charges', () => {
+    const minivan = { ...item, discountedListPrice: 110, taxTotal: 10, feeTotal: 20 };
+    const addOns = buildTripTotalAddOns({ booking: aBooking({ journeys: [] }), car: buildTripTotalCar(minivan) });
+    expect(addOns).toMatchObject([{ amount: 120, details: { carTotal: 140, baseAmount: 120, dueAtDesk: 20 } }]);
+    expect(getDueOnSite(addOns)).toEqual([{ label: 'Due at the Rental Desk', amount: 20 }]);
   });
 
   it('has a line of its own before its company has answered, so that its price isn’t shown as a part of the fare', () => {

@@ -4,7 +4,7 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { Collapse } from '../../ui/collapse/collapse';
 import { Tooltip } from '../../ui/tooltip/tooltip';
 import { TooltipV2 } from '../../ui/tooltip/tooltip-v2';
-import { getHotelDueAtProperty } from './add-on-category';
+import { DUE_AT_DESK, getHotelDueAtProperty } from './add-on-category';
 import { FigureBefore } from './figure-before';
 import { HOTEL_TAXES_NOTE } from './hotel-taxes-note';
 import { InfoButton } from './info-button';
@@ -63,5 +63,6 @@ export class TripTotalAddonsSection {
     }),
   );
   protected readonly dueAtProperty = computed(() => getHotelDueAtProperty(this.data().addOns));
+  protected readonly dueAtDesk = DUE_AT_DESK;
   protected readonly hotelNote = HOTEL_TAXES_NOTE;
 }

@@ -1,7 +1,8 @@
 import { mapOrderItemFees } from '../../core/analytics/ecommerce/car-item';
+import { getDueAtDesk } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem } from '../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../core/model/car-category';
-import { subtractAmounts } from '../../core/model/money/amounts';
+import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { formatDateTime } from '../../core/model/time/station-time';
 import { getProviderName } from '../../travel-commerce/cars/car-providers';
 import type { TripTotalAddOn, TripTotalCar } from './trip-total';
@@ -19,18 +20,14 @@ export function buildTripTotalCar(item: TravelCommerceItem | null | undefined): 
     beginDate: formatCarDateTime(pickUp?.usageDate),
     endDate: formatCarDateTime(dropOff?.usageDate),
     total,
+    dueAtDesk: getDueAtDesk(item),
     fees: mapOrderItemFees(item).map(({ code, amount }) => ({ label: code, amount })),
   };
 }
 
-export const carAddOn = ({ description, beginDate, endDate, total, fees }: TripTotalCar): TripTotalAddOn => ({
-  category: 'car',
-  label: 'Rental Car',
-  amount: total,
-  details: {
-    description,
-    dateRange: `${beginDate} - ${endDate}`,
-    baseAmount: subtractAmounts(total, ...fees.map(({ amount }) => amount)),
-    fees,
-  },
-});
+export function carAddOn({ description, beginDate, endDate, total, dueAtDesk, fees }: TripTotalCar): TripTotalAddOn {
+  const carTotal = addAmounts(total, dueAtDesk);
+  const baseAmount = subtractAmounts(carTotal, ...fees.map(({ amount }) => amount));
+  const details = { description, dateRange: `${beginDate} - ${endDate}`, carTotal, dueAtDesk, baseAmount, fees };
+  return { category: 'car', label: 'Rental Car', amount: total, details };
+}

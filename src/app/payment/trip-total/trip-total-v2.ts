@@ -2,7 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Collapse } from '../../ui/collapse/collapse';
-import { getHotelDueAtProperty } from './add-on-category';
+import { getDueOnSite } from './add-on-category';
 import { CardmemberRow } from './cardmember-row';
 import { PointsEarnedNote } from './points-earned-note';
 import { PriceRow } from './price-row';
@@ -59,9 +59,9 @@ import { TripTotalHeader } from './trip-total-header';
         <shared-trip-total-footer [data]="data()" />
       }
     }
-    @if (dueAtProperty(); as due) {
+    @for (due of dueOnSite(); track due.label) {
       <app-price-row>
-        Due at Property <ng-container ngProjectAs="[amount]">{{ due | currency }}</ng-container>
+        {{ due.label }} <ng-container ngProjectAs="[amount]">{{ due.amount | currency }}</ng-container>
       </app-price-row>
     }
     @if (!mobileApp() && data().tavroPointsEarned; as earned) {
@@ -90,7 +90,7 @@ export class TripTotalV2 {
       return new Set(addOns.map(({ category }) => category).filter((category) => open.has(category)));
     },
   });
-  protected readonly dueAtProperty = computed(() => getHotelDueAtProperty(this.data().addOns));
+  protected readonly dueOnSite = computed(() => getDueOnSite(this.data().addOns));
 
   protected toggleCard() {
     this.cardExpanded.update((isOpen) => !isOpen);

@@ -32,6 +32,8 @@ export interface TripTotalCar {
   beginDate: string;
   endDate: string;
   total: number;
+  /** Paid at the rental desk, in addition to the total. */
+  dueAtDesk: number;
   fees: readonly TripTotalChargeLine[];
 }
 
@@ -83,6 +85,9 @@ export interface TripTotalHotelDetails {
 export interface TripTotalCarDetails {
   description: string;
   dateRange: string;
+  /** Includes what is paid at the rental desk, as the fees do. */
+  carTotal: number;
+  dueAtDesk: number;
   baseAmount: number;
   fees: readonly TripTotalChargeLine[];
 }

@@ -33,6 +33,11 @@ it('insures the amount paid for the flights in money, the most expensive guests 
   expect(insuredIndividuals.map(({ travelerInsuredAmount }) => travelerInsuredAmount)).toEqual([0, 300, 150]);
 });
 
+it('insures the whole price of the flights, although the price of the rental car includes what is due at its desk', () => {
+  const [car, flights] = [{ total: 70.1, totalNow: 50.1 }, 450];
+  expect(createBaseRequest(data({ tcOrder: car })).insuredAmount).toBe(flights);
+});
+
 it.each([
   ['the signed-in guest', { profile: { id: '1', firstName: 'Ben', lastName: 'Kline', birthdate: '1985-07-09' } }, 'Ben'],
   ['the first adult when the traveller isn’t on the trip', { profile: { id: '1', firstName: 'Zoe', lastName: 'Kline' } }, 'Ada'],

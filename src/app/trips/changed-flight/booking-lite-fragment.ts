@@ -9,7 +9,7 @@ export const BOOKING_LITE_FRAGMENT: Fragment = {
   name: FragmentName.BookingLiteFragement,
   fragment: `
     fragment ${FragmentName.BookingLiteFragement} on Booking {
-      addOns { key value { status type summary { total } } }
+      addOns { key value { status type summary { total } charges { collection amount } } }
       bookingKey
       recordLocator
       info { status paidStatus bookedDate }

@@ -4,6 +4,8 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { addAmounts } from '../../core/model/money/amounts';
+import { CollectType } from '../../core/model/wire-enums';
 import { SelfServeService } from './self-serve-service';
 
 async function start() {
@@ -27,6 +29,14 @@ it('reads the changes of each booking with an open case, and leaves out groups a
   ]);
   expect(infos.map(({ relevantFlightStatusResults }) => relevantFlightStatusResults.length)).toEqual([1, 1]);
   expect(infos[0]!.flightChanges).toEqual(cases.get(keys[0]!)!.scheduleChanges);
+});
+
+it('reads the charges for a car, which tell how much of its price the airline gives back', async () => {
+  const { service } = await start();
+  const [booking] = await firstValueFrom(service.getBookingsLite([ofHana('FAMILY')]));
+  const { charges, summary } = booking!.addOns![0]!.value;
+  expect(charges!.map(({ collection }) => collection)).toContain(CollectType.SellerChargeable);
+  expect(addAmounts(...charges!.map(({ amount }) => amount!))).toBe(summary!.total);
 });
 
 it('reads at most twelve bookings in one request, and requests shared data only once', async () => {

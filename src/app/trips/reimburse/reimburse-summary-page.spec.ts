@@ -16,8 +16,9 @@ import { AfterChange } from '../../core/booking/after-change';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { NOTHING_OPEN, SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import type { AddOn } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
-import { AddOnStatus, AddOnType } from '../../core/model/wire-enums';
+import { AddOnStatus, AddOnType, CollectType } from '../../core/model/wire-enums';
 import { MobileReimburseRoutes } from '../../core/navigation/routes';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { StoreService } from '../../core/state/store-service';
@@ -31,7 +32,17 @@ import { ReimburseSuccessPage } from './reimburse-success-page';
 import { ReimburseSummaryPage } from './reimburse-summary-page';
 
 const { REFUND, CREDIT } = SelfServableChoice;
-const car = [{ value: { type: AddOnType.Car, status: AddOnStatus.Active, summary: { total: 90, description: 'Compact' } } }];
+/** Of its price of $110, $20 are due at the rental desk. */
+const car: { value: AddOn }[] = [
+  {
+    value: {
+      type: AddOnType.Car,
+      status: AddOnStatus.Active,
+      summary: { total: 110, description: 'Minivan' },
+      charges: [{ collection: CollectType.ExternalChargeable, amount: 20 }],
+    },
+  },
+];
 
 async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, flags = [true, true], paidWith = 'VI' }) {
   const resolve = vi.fn<SelfServeApiService['resolve']>(() => of({}));
@@ -67,7 +78,8 @@ async function open({ choices = [REFUND, CREDIT], addOns = [] as typeof car, fla
   await reimburse.startReimburseJourneys(flags, reimburse.decideCar(flags));
   const fixture = TestBed.createComponent(ReimburseSummaryPage);
   await enterPage(fixture);
-  return { openCases, resolve, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };
+  const text = () => shownText(fixture.nativeElement as HTMLElement);
+  return { openCases, resolve, text, navigateRoot, showNotification, reimburse, ...fillIn(fixture) };
 }
 
 it.each([
@@ -78,6 +90,11 @@ it.each([
   const { press, resolve } = await open(trip);
   await press(name);
   expect(resolve).toHaveBeenCalledExactlyOnceWith(SelfServableReason.Iroped, { bookingKey: 'key', choice, journeyKey: undefined });
+});
+
+it('shows for a car only what comes back, because the rest was due at the rental desk', async () => {
+  const { text } = await open({ addOns: car });
+  expect(text()).toContain('1 Extra Removed Minivan $90');
 });
 
 it('succeeds once the airline has reimbursed the flight, even if the trip can’t be read any more', async () => {

@@ -12,6 +12,7 @@ import { MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
+import { carPriceOf } from '../../travel-commerce/cars/car-items';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
@@ -93,6 +94,7 @@ export class ReimburseSummaryPage {
     return worthOf(pointsTotal, subtractAmounts(total, lyDollarTotal));
   });
   protected readonly inDollars = inDollars;
+  protected readonly carPriceOf = carPriceOf;
 
   protected choose(method: ReimbursementMethod) {
     this.reimburse.reimbursementMethod.set(method);

@@ -11,6 +11,7 @@ import { BagSwitch } from '../bag-switch';
 import { BagsService } from '../bags-service';
 import { haveSameFare } from '../match-bags';
 import { BaggageCardComponent } from './baggage-card';
+import { alsoFree } from './free-bags';
 
 const SIZES = [
   { src: 'assets/images/personal-item.svg', width: 72, height: 72, alt: '', rule: 'Often a small purse or backpack.' },
@@ -56,6 +57,7 @@ export class BaggageSelectV2Component {
   private readonly behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
   protected readonly sizes = SIZES;
   protected readonly priceOf = wholeDollars;
+  protected readonly alsoFree = alsoFree;
   protected readonly isOneWay = computed(() => this.journeys().length < 2);
   protected readonly applyToAllJourneys = signal(false);
   protected readonly canShowToggle = computed(() => haveSameFare(this.journeys()));

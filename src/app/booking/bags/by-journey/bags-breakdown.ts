@@ -4,6 +4,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { wholeDollars } from '../../../core/model/money/whole-prices';
 import { BagsService } from '../bags-service';
 import { getPaidBags } from '../paid-bags';
+import { alsoFree } from './free-bags';
 
 /** The height in pixels for the bags that a booking is charged for; 0 if there are none. */
 export function getBreakdownHeight(booking: Booking | null) {
@@ -25,7 +26,7 @@ export function getBreakdownHeight(booking: Booking | null) {
         <p class="font-semibold text-ink-navy">{{ block.descriptor }}:</p>
         @for (line of block.lines; track line.name) {
           <p class="flex justify-between gap-3 text-muted">
-            <span>{{ line.count }} {{ line.name }}</span>
+            <span>{{ line.count }} {{ line.name }}{{ line.free }}</span>
             <span>{{ line.price }}</span>
           </p>
         }
@@ -43,7 +44,11 @@ export class BagsBreakdownComponent {
       .slice(0, 2)
       .map(({ journeyKey }, i) => ({
         descriptor: i ? 'Return' : 'Depart',
-        lines: this.bags.getPaidKinds(journeyKey).map((kind) => ({ ...kind, price: wholeDollars(kind.total) })),
+        lines: this.bags.getPaidKinds(journeyKey).map((kind) => ({
+          ...kind,
+          free: alsoFree(this.bags, kind, journeyKey),
+          price: wholeDollars(kind.total),
+        })),
       }))
       .filter(({ lines }) => lines.length),
   );

@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, NEVER, of, Subject, throwError } from 'rxjs';
 import { describe } from 'vitest';
+import { shownText } from '../../../../testing/shown-text';
+import { StoreService } from '../../../core/state/store-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import type { CarAvailabilityItem } from '../../api/car-availability';
 import { TravelCommerceAction } from '../../api/order-codes';
@@ -164,6 +166,18 @@ describe('the card of a rental car', () => {
   ])('shows the price at which the car was added %s, not the one that was offered', async (_, selected) => {
     const { text } = await show({ selected: JSON.parse(JSON.stringify(selected)) as Car }, { discounts: [{ key: 'ZI', discount: 100 }] });
     expect(text()).toContain('$500 / Day Total: $1,500 Remove From Booking');
+  });
+
+  it('shows which part of the chosen car’s price is paid with the trip, and which at the rental desk', async () => {
+    const selected = { ...avis, discountedListPrice: 1100, taxTotal: 60, feeTotal: 40 };
+    const { text, fixture } = await show({ selected });
+    expect(text()).not.toContain('Due');
+    const order = { orderItemList: [{ ...selected, orderItemCommitAction: TravelCommerceAction.Create, totalNow: 1160 }] };
+    TestBed.inject(StoreService).travelCommerceOrderSubject.next(order);
+    await fixture.whenStable();
+    expect(shownText(fixture.nativeElement as HTMLElement)).toContain(
+      'Total: $1,200 Paid With Your Trip: $1,160.00 Due at the Rental Desk: $40.00',
+    );
   });
 
   it('is disabled while the chosen car is on another card', async () => {

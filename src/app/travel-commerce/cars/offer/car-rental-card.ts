@@ -1,9 +1,11 @@
+import { CurrencyPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap, tap } from 'rxjs';
-import { getOrderItemPrice } from '../../../core/model/booking/order-item-price';
+import { getChargedPrice, getDueAtDesk, getOrderItemPrice } from '../../../core/model/booking/order-item-price';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../../core/model/car-category';
+import { StoreService } from '../../../core/state/store-service';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -13,7 +15,7 @@ import type { CarAvailabilityItem } from '../../api/car-availability';
 import { descriptionLongToJson } from '../car-description';
 import { orderItemIsFinalized } from '../car-items';
 import type { Car, CarRentalDiscount, CarRentalOffer } from '../car-offers';
-import { currentCarIsSelected } from '../car-offers';
+import { currentCarIsSelected, getOrderItemFromAvailability } from '../car-offers';
 import { isBudgetProvider } from '../car-providers';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { carPrices, getNumberOfDays } from './car-prices';
@@ -29,7 +31,7 @@ export enum RentalCarBrand {
 /** A category of rental cars with both companies' prices. The traveller can add one to the cart, and remove it again. */
 @Component({
   selector: 'shared-car-rental-card',
-  imports: [ButtonsLoading, ButtonsSecondary, CarRentalFeatures, SelectedCarInfo, Skeleton],
+  imports: [ButtonsLoading, ButtonsSecondary, CarRentalFeatures, CurrencyPipe, SelectedCarInfo, Skeleton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     class: 'block',
@@ -66,6 +68,7 @@ export class CarRentalCard {
   /** The company whose car is being added. */
   private readonly pressed = signal(RentalCarBrand.Default);
   protected readonly selected = toSignal(this.cars.selectedCar$, { initialValue: null });
+  private readonly order = toSignal(inject(StoreService).travelCommerceOrderNullable$);
   protected readonly isCartBusy = toSignal(this.cars.rentalCarLoading$, { initialValue: false });
 
   protected readonly showDetails = computed(() => {
@@ -91,6 +94,14 @@ export class CarRentalCard {
   private readonly priceInOrder = computed(() => {
     const selected = this.showDetails() && this.selected();
     return selected && ((selected as CarAvailabilityItem).maxPrice ?? getOrderItemPrice(selected as TravelCommerceItem));
+  });
+
+  /** The parts of the price, if one is due at the rental desk. Only the order tells, so they are unknown until the car is chosen. */
+  protected readonly parts = computed(() => {
+    const selected = this.showDetails() && this.selected();
+    const item = selected ? getOrderItemFromAvailability(selected, this.order()) : undefined;
+    const atDesk = getDueAtDesk(item);
+    return atDesk ? { withTrip: getChargedPrice(item), atDesk } : null;
   });
 
   protected readonly options = computed(() => {
