@@ -1,10 +1,10 @@
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, of } from 'rxjs';
 import { aBooking, aJourney } from '../../testing/bookings';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
+import type { Journey } from '../core/model/booking/booking';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
 import { NextTripService } from '../flight-status/next-trip/next-trip-service';
@@ -25,6 +25,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
     navigate: vi.fn<(commands: string[]) => void>(),
     navigateByUrl: vi.fn<(url: string) => void>(),
   };
+  const savedKeyOf = ({ journeyKey }: Journey) => (journeyKey === savedKey ? savedKey : undefined);
   const nextTrips = { findNextTrip: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
@@ -33,7 +34,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
       { provide: NextTripService, useValue: nextTrips },
       { provide: NotificationService, useValue: notifications },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
-      { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKeys: signal(['sooner', savedKey]) } },
+      { provide: BoardingPassCacheService, useValue: { savedKeyOf } },
       { provide: ErrorService, useValue: { processError: () => undefined } },
       ...[OPEN_TRIP, ModalService].map((provide) => ({ provide, useValue: {} })),
     ],
