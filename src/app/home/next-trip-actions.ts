@@ -94,7 +94,7 @@ export class NextTripActions {
 
   /** Saved passes open offline too. The page loads any others itself. */
   viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
-    const savedKey = this.passes.savedKeyOf(journey);
+    const savedKey = this.passes.savedKeyOf(journey, retrieveBookingRequest.recordLocator);
     const isSaved = !!savedKey;
     const journeyKey = savedKey ?? journey.journeyKey;
     this.refusal.close();

@@ -67,10 +67,11 @@ export class BoardingPassCacheService {
     return this.read().pipe(map((saved) => saved.find((record) => !journeyKey || isOfJourney(record, journeyKey, recordLocator)) ?? null));
   }
 
-  /** The key under which a journey's passes are saved. It is an older one if the journey has a new time since. */
-  savedKeyOf(journey: KnownJourney): string | undefined {
-    const saved = this.flights().map(({ journeyKey, ...designator }) => ({ journeyKey, designator }));
-    return findAgain(journey, saved)?.journeyKey;
+  /** The key under which the trip's passes for a journey are saved. It is an older one if the journey has a new time since. */
+  savedKeyOf(journey: KnownJourney, recordLocator: string): string | undefined {
+    const saved = this.flights().filter((flight) => flight.recordLocator === recordLocator);
+    const known = saved.map(({ journeyKey, ...designator }) => ({ journeyKey, designator }));
+    return findAgain(journey, known)?.journeyKey;
   }
 
   /** Saves the passes next to those of other journeys. `journeys` are all those of the booking. */

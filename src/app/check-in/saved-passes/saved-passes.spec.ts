@@ -170,4 +170,12 @@ describe('on the device', () => {
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
     expect(await firstValueFrom(service.getCachedBoardingPass())).toBeNull();
   });
+
+  it('finds the passes of a journey that has a new time, but not those of another trip on the same route', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    service.cacheBoardingPasses(somePasses(), journeys('out'));
+    await vi.waitFor(() => expect(service.flights()).toHaveLength(1));
+    const { journey } = somePasses({ key: 'later', departure: '2030-03-10T11:30:00' }).flightStatusResult;
+    expect(['ABC123', 'OTHERX'].map((recordLocator) => service.savedKeyOf(journey, recordLocator))).toEqual(['out', undefined]);
+  });
 });

@@ -43,8 +43,9 @@ export class CheckInFromTrip {
     const trip = this.manage.trip();
     const journey = trip?.booking.journeys.find((each) => each.journeyKey === journeyKey);
     if (!journey) return;
-    const key = this.savedPasses.savedKeyOf(journey) ?? journeyKey;
-    this.tripInHand.keep({ ...trip!.retrieveBookingRequest, flowOrigin: 'my-trips', journey: key, designator: journey.designator });
+    const { booking, retrieveBookingRequest: request } = trip!;
+    const key = this.savedPasses.savedKeyOf(journey, booking.recordLocator ?? '') ?? journeyKey;
+    this.tripInHand.keep({ ...request, flowOrigin: 'my-trips', journey: key, designator: journey.designator });
     void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, key], { queryParams: { passengerIndex: 0 } });
   }
 
