@@ -51,6 +51,24 @@ test('a traveller who loses the network finds the boarding passes on the saved t
   await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
 });
 
+test('a family finds its boarding passes after the airline has let the flight leave later, even with a page from before', async ({
+  page,
+}) => {
+  const postpone = () => page.request.post('/sandbox/new-time', { data: { recordLocator: 'PASSES', minutes: 35 } });
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  const open = page.getByRole('button', { name: 'Boarding Pass' }).first();
+  await expect(open).toBeVisible();
+  await postpone();
+  await open.click();
+  const rosa = passOf(page, 'Rosa Vidal').first();
+  const [, boarding] = /BOARDING\s*(\S+)/.exec(await rosa.innerText())!;
+  await postpone();
+  await page.reload();
+  await expect(rosa).toBeVisible();
+  await expect(rosa).not.toContainText(boarding!);
+  expect(await scan(rosa)).toMatch(/^M1VIDAL\/ROSA +EPASSES BOS/);
+});
+
 test('a family prints all its boarding passes, each on a sheet of its own', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();

@@ -82,6 +82,11 @@ export class Airline {
     return { isOnBoard: !!place && whileAhead(this.lead, () => this.world.board(place)) };
   }
 
+  /** Gives a trip's flights a new time. */
+  postpone(move: { recordLocator: string; minutes: number }) {
+    return whileAhead(this.lead, () => this.world.postpone(move));
+  }
+
   private callOf(request: Request, address: string, params: Record<string, string>): Call {
     const authorization = request.headers.authorization ?? '';
     const bearer = /^Bearer (.*)/.exec(authorization)?.[1];

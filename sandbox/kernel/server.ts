@@ -58,6 +58,8 @@ function serveAirlines(app: Express) {
     } else if (path === 'sandbox/clock' && request.method === 'POST') {
       const { now } = (request.body ?? {}) as { now?: number | string };
       response.json(airline.setClock(now));
+    } else if (path === 'sandbox/new-time' && request.method === 'POST') {
+      response.json(airline.postpone(request.body as { recordLocator: string; minutes: number }));
     } else if (path === 'sandbox/trips' && request.method === 'POST') {
       const { copy, firstName, lastName } = request.body as Record<'copy' | 'firstName' | 'lastName', string>;
       response.json(airline.world.copyTrip(copy, firstName, lastName));

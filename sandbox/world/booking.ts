@@ -2,7 +2,7 @@ import type { BundleCode } from './bundles';
 import type { FareClass, Terms } from './fares';
 import type { Rental } from './rental-cars';
 import type { Journey, Segment } from './schedule';
-import { findJourney } from './schedule';
+import { findJourney, keyAfterMove } from './schedule';
 import type { Charge } from './taxes';
 
 /** A reservation. The working copy in a session and the airline's committed record have the same form. */
@@ -158,6 +158,13 @@ export function scheduleOf({ key }: BookedJourney): Journey {
 }
 
 export const firstSegment = (journey: BookedJourney): Segment => scheduleOf(journey).segments[0]!;
+
+/** Gives a journey a new time, which its keys contain. The references of its flights stay. */
+export function postpone(journey: BookedJourney, minutes: number) {
+  journey.key = keyAfterMove(journey.key, minutes);
+  journey.movedBy = (journey.movedBy ?? 0) + minutes;
+  for (const stay of journey.stays) stay.segment = keyAfterMove(stay.segment, minutes);
+}
 
 /** Removes the fees that `isGone` selects from all guests. */
 export function dropFees(booking: Booking, isGone: (fee: Fee, guest: Guest) => boolean) {

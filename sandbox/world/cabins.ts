@@ -1,6 +1,7 @@
 import type { Aircraft } from './aircraft';
 import { chance } from './seed';
 import type { Leg } from './timetable';
+import { planeOf } from './timetable';
 
 export type SeatClass = 'first' | 'legroom' | 'standard';
 
@@ -78,7 +79,8 @@ export function cabinOf(aircraft: Aircraft): Cabin {
 }
 
 /** Whether one of the airline's other guests, who have no booking here, has the seat. Even the fullest planes have room for a family. */
-export const isTaken = (leg: Leg, designator: string) => chance('seat', leg.key, designator) < 0.15 + 0.6 * chance('full', leg.key);
+export const isTaken = (leg: Leg, designator: string) =>
+  chance('seat', planeOf(leg), designator) < 0.15 + 0.6 * chance('full', planeOf(leg));
 
 const openSeats = new Map<string, Record<SeatClass, number>>();
 

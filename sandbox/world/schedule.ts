@@ -2,7 +2,7 @@ import { stationsToChangeAt } from './routes';
 import { stationOf } from './stations';
 import { HOUR, localDate, MINUTE } from './time';
 import type { Flight, Leg } from './timetable';
-import { flightId, flightOf, legsOf, timetable } from './timetable';
+import { flightId, flightOf, leavingLater, legsOf, timetable } from './timetable';
 
 /** The part of a journey that is flown in one plane, which may stop on the way. */
 export interface Segment {
@@ -40,15 +40,15 @@ for (const flight of timetable) {
   });
 }
 
-function segmentOf(flight: Flight, date: string, from: string, to: string): Segment | undefined {
-  const all = legsOf(flight, date);
+function segmentOf(flight: Flight, date: string, from: string, to: string, minutesLater = 0): Segment | undefined {
+  const all = leavingLater(legsOf(flight, date), minutesLater);
   const legs = all.slice(
     all.findIndex((leg) => leg.from === from),
     all.findIndex((leg) => leg.to === to) + 1,
   );
   if (!legs.length) return undefined;
   return {
-    key: `S${flightId(flight, date, from, to)}`,
+    key: `S${flightId(flight, date, from, to, minutesLater)}`,
     reference: `${date.replaceAll('-', '')} Q3 ${flight.number.padStart(4, ' ')} ${from}${to}`,
     flight,
     from,
@@ -114,10 +114,21 @@ export function journeysOn(from: string, to: string, date: string): readonly Jou
 }
 
 function readSegment(id: string): Segment | undefined {
-  const [, number = '', year, month, day, from = '', to = ''] = /^(\d+)-(\d{4})(\d\d)(\d\d)-(\w{3})(\w{3})$/.exec(id) ?? [];
+  const [, number = '', year, month, day, from = '', to = '', minutesLater = 0] =
+    /^(\d+)-(\d{4})(\d\d)(\d\d)-(\w{3})(\w{3})(?:-(\d+))?$/.exec(id) ?? [];
   const flight = flightOf(number);
-  return flight && segmentOf(flight, `${year}-${month}-${day}`, from, to);
+  return flight && segmentOf(flight, `${year}-${month}-${day}`, from, to, Number(minutesLater));
 }
+
+/** The key that a journey or a segment has after all its flights have been moved by some minutes. */
+export const keyAfterMove = (key: string, minutes: number) =>
+  key
+    .split('_')
+    .map((id) => {
+      const [number, date, route, before = 0] = id.split('-');
+      return [number, date, route, Number(before) + minutes].join('-');
+    })
+    .join('_');
 
 /** The journey with this key, or nothing if it isn't flown. */
 export function findJourney(key: string): Journey | undefined {

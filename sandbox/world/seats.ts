@@ -6,6 +6,7 @@ import { clock } from './clock';
 import type { Segment } from './schedule';
 import { distance } from './stations';
 import type { Leg } from './timetable';
+import { planeOf } from './timetable';
 
 /** Identifies a seat on a leg, unique across all flights. */
 export const unitKey = (leg: Leg, designator: string) => `${leg.key}.${designator}`;
@@ -91,7 +92,7 @@ interface Holders {
 const seatsHeld = ({ journeys }: Booking, legs: readonly Leg[]) =>
   journeys.flatMap((journey) =>
     scheduleOf(journey)
-      .segments.filter((segment) => segment.legs.some((leg) => legs.some(({ key }) => key === leg.key)))
+      .segments.filter((segment) => segment.legs.some((leg) => legs.some((each) => planeOf(each) === planeOf(leg))))
       .flatMap(({ key }) => journey.stays.flatMap((stay) => (stay.segment === key && stay.seat ? [stay.seat] : []))),
   );
 

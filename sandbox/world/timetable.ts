@@ -85,9 +85,12 @@ export const flightOf = (number: string) => byNumber.get(number);
 
 const fliesOn = (flight: Flight, date: string) => flight.weekdays.includes(String(weekday(date)));
 
-/** Identifies part of a flight on one day: "601-20270314-BOSSEA". */
-export const flightId = (flight: Flight, date: string, from: string, to: string) =>
-  `${flight.number}-${date.replaceAll('-', '')}-${from}${to}`;
+/** Identifies part of a flight on one day: "601-20270314-BOSSEA", or "601-20270314-BOSSEA-35" if it leaves 35 minutes later. */
+export const flightId = (flight: Flight, date: string, from: string, to: string, minutesLater = 0) =>
+  `${flight.number}-${date.replaceAll('-', '')}-${from}${to}${minutesLater ? `-${minutesLater}` : ''}`;
+
+/** Identifies a leg whatever its time, because a new time changes neither the plane nor who sits where. */
+export const planeOf = ({ flight, date, from, to }: Leg) => `L${flightId(flight, date, from, to)}`;
 
 const legs = new Map<string, readonly Leg[]>();
 
@@ -116,3 +119,14 @@ export function legsOf(flight: Flight, date: string): readonly Leg[] {
   legs.set(key, flown);
   return flown;
 }
+
+/** The same legs at a new time. */
+export const leavingLater = (legs: readonly Leg[], minutes: number): readonly Leg[] =>
+  minutes
+    ? legs.map((leg) => ({
+        ...leg,
+        key: `L${flightId(leg.flight, leg.date, leg.from, leg.to, minutes)}`,
+        departure: leg.departure + minutes * MINUTE,
+        arrival: leg.arrival + minutes * MINUTE,
+      }))
+    : legs;

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { committedForm } from '../services/booking-form';
 import type { BookedJourney, Booking } from './booking';
 import { firstSegment, scheduleOf } from './booking';
 import { Bookings } from './bookings';
@@ -293,4 +294,20 @@ await test('no demo trip lacks a flight at any time, even when clocks are set ba
     found.add(trips.join());
   }
   assert.equal(found.size, 1);
+});
+
+await test('a trip that leaves later has new keys and times, and keeps its seats and fees', () => {
+  const world = new World();
+  const seatsOf = () => world.bookings.find('BOARDX')!.journeys.flatMap(({ stays }) => stays.map(({ seat }) => seat));
+  const departureOf = () => scheduleOf(world.bookings.find('BOARDX')!.journeys[0]!).departure;
+  const [{ flights }, seats, departure] = [world.sales().find(({ locator }) => locator === 'BOARDX')!, seatsOf(), departureOf()];
+  world.postpone({ recordLocator: 'BOARDX', minutes: 20 });
+  const { journeyKeys } = world.postpone({ recordLocator: 'BOARDX', minutes: 15 });
+  assert.deepEqual(journeyKeys, [`${flights[0]!.key}-35`]);
+  assert.equal(departureOf(), departure + 35 * MINUTE);
+  const form = committedForm(world.bookings.find('BOARDX')!);
+  assert.deepEqual(
+    form.journeys[0]!.segments.flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value.seats[0]?.unitDesignator)),
+    seats,
+  );
 });

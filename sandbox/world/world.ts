@@ -1,4 +1,4 @@
-import { scheduleOf } from './booking';
+import { postpone, scheduleOf } from './booking';
 import type { Booking } from './booking';
 import { Bookings } from './bookings';
 import { clock } from './clock';
@@ -64,6 +64,15 @@ export class World {
     const flown = leg && leg.departure < clock.now() ? Math.floor((clock.now() - leg.departure) / MINUTE) : 40;
     if (leg) this.onBoard.board({ leg, minutesFlown: minutesFlown ?? flown, ...oddities });
     return !!leg;
+  }
+
+  /** Lets the flights of a trip that haven't left yet leave later. */
+  postpone({ recordLocator, minutes }: { recordLocator: string; minutes: number }) {
+    const booking = this.bookings.find(recordLocator);
+    if (!booking) throw new Error(`No trip "${recordLocator}"`);
+    for (const journey of booking.journeys.filter((each) => scheduleOf(each).departure > clock.now())) postpone(journey, minutes);
+    booking.version += 1;
+    return { journeyKeys: booking.journeys.map(({ key }) => key) };
   }
 
   /** All bookings with the payments taken for them, in cents, for tests that compare them with what a traveller sees. */

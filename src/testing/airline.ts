@@ -112,6 +112,12 @@ export class TestAirline {
     await this.post('flags/switches', values);
   }
 
+  /** Lets a trip's flights leave later, and returns their new keys. */
+  async postpone(recordLocator: string, minutes: number): Promise<string[]> {
+    const reply = await this.post('sandbox/new-time', { recordLocator, minutes });
+    return ((await reply.json()) as { journeyKeys: string[] }).journeyKeys;
+  }
+
   /** Moves the airline's clock, in epoch milliseconds. */
   async setClock(now: number) {
     await this.post('sandbox/clock', { now: new Date(now).toISOString() });

@@ -1,5 +1,4 @@
 import type { Type } from '@angular/core';
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { BehaviorSubject, NEVER, of } from 'rxjs';
@@ -7,6 +6,7 @@ import { aBooking, aJourney } from '../../testing/bookings';
 import { shownText } from '../../testing/shown-text';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
+import type { Journey } from '../core/model/booking/booking';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
 import type { NextTripDisplayData } from '../flight-status/next-trip/next-trip-data';
 import { nextTripData } from '../flight-status/next-trip/next-trip-data';
@@ -33,6 +33,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
   const trip = nextTripData(booking, NOTHING_OPEN, {}, 0)!;
   const nextTrips = { findNextTrip: vi.fn(), nextTripDisplayData$: new BehaviorSubject<Partial<NextTripDisplayData>>(trip) };
   const modals = { createModalWithAnalyticsEvent: vi.fn<(settings: ModalSettings) => Promise<object>>() };
+  const savedKeyOf = ({ journeyKey }: Journey) => (journeyKey === savedKey ? savedKey : undefined);
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: router },
@@ -40,7 +41,7 @@ function open({ connected = true, savedKey = null as string | null } = {}) {
       { provide: NextTripService, useValue: nextTrips },
       { provide: NotificationService, useValue: notifications },
       { provide: NetworkService, useValue: { networkConnection$: of({ connected }) } },
-      { provide: BoardingPassCacheService, useValue: { cachedBoardingPassJourneyKeys: signal(['sooner', savedKey]) } },
+      { provide: BoardingPassCacheService, useValue: { savedKeyOf } },
       { provide: ErrorService, useValue: { processError: () => undefined } },
       { provide: ModalService, useValue: modals },
       { provide: OPEN_TRIP, useValue: {} },

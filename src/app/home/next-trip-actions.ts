@@ -98,12 +98,14 @@ export class NextTripActions {
 
   /** Saved passes open offline too. The page loads any others itself. */
   viewBoardingPass({ retrieveBookingRequest, statusResult: { journey } }: NextTripDisplayData) {
-    const isSaved = this.passes.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
+    const savedKey = this.passes.savedKeyOf(journey, retrieveBookingRequest.recordLocator);
+    const isSaved = !!savedKey;
+    const journeyKey = savedKey ?? journey.journeyKey;
     this.refusal.close();
     if (!isSaved && this.network()?.connected === false) return this.refusal.tell(PASS_NOT_SAVED);
-    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journey.journeyKey });
+    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journeyKey, designator: journey.designator });
     if (isSaved) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
-    void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey], isSaved ? { queryParams: { cache: true } } : {});
+    void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey], isSaved ? { queryParams: { cache: true } } : {});
   }
 
   private openCheckIn(open: (checkIn: CheckInFromHome) => Promise<unknown>) {

@@ -10,6 +10,7 @@ const keysOf = (journeys: { journeyKey: string }[]) => journeys.map(({ journeyKe
 it.each([
   { flow: Flows.QuickEdit, now: ['out', 'back'], edited: ['out', 'back'] },
   { flow: Flows.ModifyBooking, now: ['out', 'back'], journeyKey: 'back', edited: ['back'], replaced: ['back'] },
+  { flow: Flows.ModifyBooking, now: ['out at 9', 'back at 9'], journeyKey: 'back at 9', edited: ['back at 9'], replaced: ['back'] },
   { flow: Flows.CheckIn, now: ['out', 'back'], journeyKey: 'elsewhere', edited: [] },
   { flow: Flows.AdjustJourney, now: ['new', 'back'], journeyKey: 'new', edited: ['new'], replaced: ['out'] },
   { flow: Flows.AdjustJourney, now: ['out', 'new'], edited: ['new'], replaced: ['back'] },

@@ -2,6 +2,7 @@ import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { pastJourneyFilter } from '../../core/model/booking/booking-filters';
 import { hasFirstJourneyFlown } from '../../core/model/booking/booking-predicates';
+import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { getRemoveFromJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -29,6 +30,6 @@ export function getEditedJourneys(flow: Flows, booking: Booking, committed: Book
   return journeys.filter((journey) => journey.journeyKey === journeyKey);
 }
 
-/** The committed journeys whose bags the edited ones replace: the same journeys, and those they were exchanged for. */
+/** The committed journeys whose bags the edited ones replace: the same journeys, or those they were exchanged for. */
 export const getReplacedJourneys = (edited: readonly Journey[], booking: Booking, committed: Booking) =>
-  committed.journeys.filter((journey) => edited.some(({ journeyKey }) => journeyKey === journey.journeyKey) || !isOn(booking, journey));
+  edited.flatMap((journey) => continuedJourney(journey, booking, committed) ?? []);

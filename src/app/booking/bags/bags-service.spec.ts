@@ -146,6 +146,15 @@ it.each([
   expect([service.addedBagCost(), service.hasChanges()]).toEqual([givenBack, true]);
 });
 
+it('counts a paid bag at its refund value, even if it has moved to another flight', () => {
+  const now = booked([['CB1']], [], { CB1: 50 });
+  const before = JSON.parse(JSON.stringify(now).replaceAll('out', 'old')) as Booking;
+  const { service } = open({ flow: Flows.ModifyBooking, before, now, factors: { old: 0.5 } });
+  expect(service.addedBagCost()).toBe(0);
+  service.pressBag('CB1', 'out', ['guest 0']);
+  expect(service.addedBagCost()).toBe(-25);
+});
+
 it('promises no credit for a paid bag that a free upgrade includes', () => {
   const before = booked([['CB1']], [], { CB1: 40 });
   const { service } = open({ flow: Flows.ModifyBooking, before, offers: offersOf({ ...PRICES, CB1: 0 }) });

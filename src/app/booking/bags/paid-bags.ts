@@ -1,5 +1,6 @@
 import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking, Journey } from '../../core/model/booking/booking';
+import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { isBagSsr } from '../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../core/model/money/amounts';
 import { feesByPassenger } from '../../core/model/money/passenger-fees';
@@ -32,11 +33,12 @@ export function getPaidBags(committed: Booking, { journeyKey, segments }: Journe
 }
 
 /**
- * The charged bags on a journey of the current booking. A bag that was returned and added again is a new purchase and counts at its full
- * current price.
+ * The charged bags on a journey of the current booking. Those that were paid for before count at their refund value, even if they have moved
+ * to another flight. A bag that was returned and added again is a new purchase and counts at its full current price.
  */
 export function getChargedBags(stateBooking: Booking, committed: Booking, journey: Journey, factors: SpoilageFactors): PaidBag[] {
-  const kept = getPaidBags(committed, journey, factors);
+  const before = continuedJourney(journey, stateBooking, committed);
+  const kept = before ? getPaidBags(committed, before, factors) : [];
   return getPaidBags(stateBooking, journey, {}).map(
     (bag) =>
       kept.find(

@@ -27,7 +27,14 @@ import { MovedJourneys } from './pets/moved-journeys';
 import type { JourneyInfo } from './pets/petc-card';
 import type { PetcAssignment, PetcChanges } from './pets/petc-changes';
 import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './pets/petc-changes';
-import { getBookingPetc, getPetcPrice, getPetInCabinMaxAvailablePax, getVelmarOrExitRowFlags, isPetcRestricted } from './pets/petc-places';
+import {
+  getBookingPetc,
+  getPaidPetc,
+  getPetcPrice,
+  getPetInCabinMaxAvailablePax,
+  getVelmarOrExitRowFlags,
+  isPetcRestricted,
+} from './pets/petc-places';
 import type { TqbyChanges } from './priority/tqby-service';
 import { TqbyService } from './priority/tqby-service';
 import { OfopService } from './refundable/ofop-service';
@@ -94,9 +101,12 @@ export abstract class ExtrasService {
   private readonly moved = inject(MovedJourneys);
   private readonly scope = computed(() => this.visit()?.scope ?? { journeyKeys: [], committedKeys: [] });
   readonly petcPrice = computed(() => getPetcPrice(this.ssrAvailabilityGetter()));
-  /** The pets at the start of the visit, and those of the committed booking. */
+  /** The pets at the start of the visit, and those that are paid for. */
   readonly initialPetc = computed(() => getBookingPetc(this.visit()?.booking ?? null, this.scope().journeyKeys));
-  readonly originalPetc = computed(() => getBookingPetc(this.visit()?.committed ?? null, this.scope().committedKeys));
+  readonly originalPetc = computed(() => {
+    const visit = this.visit();
+    return visit ? getPaidPetc(visit.booking, visit.committed, visit.scope.journeyKeys) : [];
+  });
   readonly maxPets = computed(() => {
     const visit = this.visit();
     if (!visit) return {};

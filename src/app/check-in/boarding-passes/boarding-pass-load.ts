@@ -3,7 +3,6 @@ import type { Observable } from 'rxjs';
 import { forkJoin, map, switchMap, tap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
-import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { requestOf } from '../../core/booking/booking-data-service';
 import { BookingVisits } from '../../core/booking/booking-visits';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -15,7 +14,7 @@ import type { BoardingPassCacheRecord, ShownPasses } from '../saved-passes/board
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
 import type { PassTrip } from '../saved-passes/saved-pass-rules';
-import { savedTripOf } from '../saved-passes/saved-pass-rules';
+import { findAgain, savedTripOf } from '../saved-passes/saved-pass-rules';
 
 export interface LoadedPasses {
   shown: ShownPasses;
@@ -26,7 +25,7 @@ export interface LoadedPasses {
 /** The failure's code when the flight is no longer part of the trip, so that nobody can board with its passes. */
 export const JOURNEY_GONE = 'JOURNEY GONE';
 
-const findJourney = (booking: Booking | null, journeyKey: string) => booking?.journeys.find((each) => each.journeyKey === journeyKey);
+const hasJourney = (booking: Booking | null, journeyKey: string) => !!booking?.journeys.some((each) => each.journeyKey === journeyKey);
 
 /** Reads the passes of a journey from the airline, and keeps them on the device. */
 @Injectable({ providedIn: 'root' })
@@ -52,24 +51,25 @@ export class BoardingPassLoad {
       map((record) => {
         const saved = savedTripOf(record);
         const key = journeyKey ?? saved?.journeyKey;
-        const request = key && this.requestFor(key, saved);
-        return request ? { journeyKey: key, request } : null;
+        return key ? this.tripOf(key, saved) : null;
       }),
     );
   }
 
-  read({ journeyKey, request }: PassTrip, { givesWay = false } = {}): Observable<LoadedPasses> {
+  read(trip: PassTrip, { givesWay = false } = {}): Observable<LoadedPasses> {
+    const { journeyKey, request } = trip;
     // Reuses the booking in hand only if it has this journey: while flights are being changed, it doesn't show which are booked.
-    const takesOver = !!findJourney(this.store.snapshot().booking, journeyKey);
+    const takesOver = hasJourney(this.store.snapshot().booking, journeyKey);
     return this.visits.during(
       request,
       (booking) => {
-        const journey = findJourney(booking, journeyKey);
+        const journey = findAgain(trip, booking.journeys);
+        const forget = () => this.saved.forget(journeyKey, request.recordLocator);
         if (!journey) {
-          this.saved.forget(journeyKey, request.recordLocator);
+          forget();
           throw failureOf({ code: JOURNEY_GONE, message: 'The booking no longer has the journey of these passes.' });
         }
-        return this.readFor(booking, journey);
+        return this.readFor(booking, journey).pipe(tap(() => journey.journeyKey !== journeyKey && forget()));
       },
       { takesOver, givesWay },
     );
@@ -80,13 +80,15 @@ export class BoardingPassLoad {
     return this.read({ journeyKey, request: requestOf(booking) }, { givesWay: true });
   }
 
-  /** Without saved passes, this is the trip that was just checked in. */
-  private requestFor(journeyKey: string, saved: PassTrip | null): BookingRequest | undefined {
+  /** Without saved passes, this is the trip that was just checked in, or whose page has led here. */
+  private tripOf(journeyKey: string, saved: PassTrip | null): PassTrip | null {
     const { booking } = this.store.snapshot();
-    if (booking?.recordLocator && findJourney(booking, journeyKey)) return requestOf(booking);
-    if (saved) return saved.request;
+    if (booking?.recordLocator && hasJourney(booking, journeyKey)) return { journeyKey, request: requestOf(booking) };
+    if (saved) return saved;
     const { trip } = this.tripInHand;
-    return trip ? { recordLocator: trip.recordLocator, lastName: trip.lastName } : undefined;
+    if (!trip) return null;
+    const { recordLocator, lastName, journey, designator } = trip;
+    return { journeyKey, designator: journey === journeyKey ? designator : undefined, request: { recordLocator, lastName } };
   }
 
   private readFor(booking: Booking, journey: Journey): Observable<LoadedPasses> {
@@ -107,12 +109,7 @@ export class BoardingPassLoad {
         const { passengers, comments } = booking;
         return { useV2, shown: { boardingPasses, flightStatusResult, passengers, comments: comments ?? [] } };
       }),
-      tap(({ shown }) =>
-        this.saved.cacheBoardingPasses(
-          shown,
-          booking.journeys.map((each) => each.journeyKey),
-        ),
-      ),
+      tap(({ shown }) => this.saved.cacheBoardingPasses(shown, booking.journeys)),
     );
   }
 }

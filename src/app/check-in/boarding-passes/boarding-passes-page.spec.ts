@@ -239,7 +239,7 @@ it('shows the requested journey’s passes offline, or else those needed next', 
   const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
   const sooner = JSON.parse(JSON.stringify(record).replaceAll('Rosa', 'Ines').replaceAll(inputs.journeyKey, 'sooner')) as typeof record;
   sooner.flightStatusResult.journey.designator.departure = '2020-01-01T10:00:00';
-  saved.cacheBoardingPasses(sooner, ['sooner', inputs.journeyKey]);
+  saved.cacheBoardingPasses(sooner, [{ journeyKey: 'sooner' }, inputs]);
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['sooner', inputs.journeyKey]));
   // The menu opens only one of them, which leads to the others.
   await shows('Other Boarding Passes BOS to CUN');
@@ -286,12 +286,15 @@ it('asks before it discards an unfinished trip for a wallet or for newer passes'
 });
 
 it('deletes a saved pass whose flight is no longer part of the trip, and links to the trip', async () => {
-  const { open, openTrip } = await start();
+  const { journeys, open, openTrip } = await start();
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
   const saved = TestBed.inject(BoardingPassCacheService);
   const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
-  record.flightStatusResult.journey.journeyKey = 'moved';
+  Object.assign(record.flightStatusResult.journey, {
+    journeyKey: 'exchanged',
+    designator: { ...journeys[0]!.designator, destination: 'MIA' },
+  });
   TestBed.inject(StorageService).setItem(AppStorageKey.BoardingPassCache, record);
   saved.refreshCachedBoardingPasses();
   const { root, shows } = await open({ cache: 'true' });
@@ -299,6 +302,25 @@ it('deletes a saved pass whose flight is no longer part of the trip, and links t
   await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(false));
   [...root.querySelectorAll('button')].find((button) => button.textContent.includes('Go to My Trips'))!.click();
   expect(openTrip).toHaveBeenCalledExactlyOnceWith(VIDAL);
+});
+
+it('shows the new time on a saved pass whose flight leaves later, and keeps the pass for the flight back', async () => {
+  const { airline, journeys, open } = await start();
+  const [out, back] = journeys;
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
+  saved.cacheBoardingPasses({ ...record, flightStatusResult: { ...record.flightStatusResult, journey: back! } }, journeys);
+  await vi.waitFor(() => expect(saved.flights()).toHaveLength(2));
+
+  const newKeys = await airline.postpone('PASSES', 95);
+  const { shows } = await open({ cache: 'true', journeyKey: out!.journeyKey });
+  await shows('Rosa Vidal');
+  await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual([newKeys[0], back!.journeyKey]));
+  // After a reload, the address still has the old key.
+  TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, designator: out!.designator });
+  await (await open()).shows('Rosa Vidal');
 });
 
 it('neither shows nor saves a pass once the traveller has signed out', async () => {

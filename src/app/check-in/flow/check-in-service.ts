@@ -89,7 +89,7 @@ export class CheckInService {
           this.processBookingForCheckIn(booking).pipe(
             tap((result) => {
               if (!result) return;
-              this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search', journey: result.journeyKey });
+              this.keepInHand(booking, result.journeyKey, 'check-in-search');
               keep();
             }),
           ),
@@ -128,7 +128,7 @@ export class CheckInService {
     const news = newsOfFlight(journeyKey, booking);
     if (news && !isIn) return this.outdated.showNews(news, requestOf(booking));
     // Before anything else, because the counter's page leads back to this trip.
-    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey });
+    this.keepInHand(booking, journeyKey, flowOrigin);
     const obstacle = journey && obstacleToOnlineCheckIn(journey);
     if (obstacle) return this.run.sendToCounter(obstacle);
     if (isIn) return this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey]);
@@ -206,10 +206,15 @@ export class CheckInService {
     return journey && obstacleToOnlineCheckIn(journey) ? of(true) : this.showActionRequiredModal(recordLocator);
   }
 
+  private keepInHand(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin) {
+    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey, designator: journey?.designator });
+  }
+
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {
     const obstacle = obstacleToOnlineCheckIn(journey);
     if (obstacle) {
-      this.checkInTrip.keep({ ...requestOf(booking), flowOrigin: 'check-in-search', journey: journey.journeyKey });
+      this.keepInHand(booking, journey.journeyKey, 'check-in-search');
       return from(this.run.sendToCounter(obstacle)).pipe(ignoreElements());
     }
     const ready = { goToBoardingPasses: false, journeyKey: journey.journeyKey, segmentKey: getSegmentToCheckIn(journey) };

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
+import type { Designator } from '../../core/model/booking/booking';
 import type { FlowOrigin } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
@@ -10,6 +11,8 @@ export interface CheckInTrip extends BookingRequest {
   flowOrigin?: FlowOrigin;
   /** The key of the journey being checked in. */
   journey?: string;
+  /** Where and when it leaves, as the traveller has seen it. A new time gives the journey a new key. */
+  designator?: Designator;
 }
 
 /** Remembers in the browser tab which trip is being checked in, so that a reload doesn't open another one. */

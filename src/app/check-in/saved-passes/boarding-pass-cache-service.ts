@@ -7,7 +7,8 @@ import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
-import { isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, withRecord } from './saved-pass-rules';
+import type { KnownJourney } from './saved-pass-rules';
+import { findAgain, isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, withRecord } from './saved-pass-rules';
 
 type Records = readonly BoardingPassCacheRecord[];
 
@@ -66,15 +67,22 @@ export class BoardingPassCacheService {
     return this.read().pipe(map((saved) => saved.find((record) => !journeyKey || isOfJourney(record, journeyKey, recordLocator)) ?? null));
   }
 
-  /** Saves the passes next to those of other journeys. `journeyKeys` are all journeys of the booking. */
-  cacheBoardingPasses(shown: ShownPasses, journeyKeys: readonly string[]) {
+  /** The key under which the trip's passes for a journey are saved. It is an older one if the journey has a new time since. */
+  savedKeyOf(journey: KnownJourney, recordLocator: string): string | undefined {
+    const saved = this.flights().filter((flight) => flight.recordLocator === recordLocator);
+    const known = saved.map(({ journeyKey, ...designator }) => ({ journeyKey, designator }));
+    return findAgain(journey, known)?.journeyKey;
+  }
+
+  /** Saves the passes next to those of other journeys. `journeys` are all those of the booking. */
+  cacheBoardingPasses(shown: ShownPasses, journeys: readonly KnownJourney[]) {
     const { statusPacks, journey } = shown.flightStatusResult;
     if (statusPacks[journey.journeyKey]?.status === FlightStatus.Past) return;
     const { boardingPasses, recordLocator } = shown.boardingPasses;
     // Nobody is checked in any more.
     if (!boardingPasses?.length) return this.forget(journey.journeyKey, recordLocator);
     const record = recordOf(shown, this.store.customerNumberSubject.value);
-    this.edits.next((saved) => withRecord(saved, record, journeyKeys));
+    this.edits.next((saved) => withRecord(saved, record, journeys));
   }
 
   /** Deletes the passes of a journey that are no longer valid. */

@@ -1,5 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { Entry, Passenger } from '../../core/model/booking/booking';
+import type { Designator, Entry, Passenger } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -25,14 +25,30 @@ export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers 
     ([name, part]) => (part ? [] : [name]),
   );
 
-/** The journey that passes belong to, and the details that open its booking again. */
-export interface PassTrip {
+/** A journey as somebody has seen it, perhaps before it got a new time. */
+export interface KnownJourney {
   journeyKey: string;
+  designator?: Designator;
+}
+
+/** The journey that passes belong to, and the details that open its booking again. */
+export interface PassTrip extends KnownJourney {
   request: BookingRequest;
+}
+
+/** Finds the journey again. Its key changes with its time, but a new time seldom moves it by a day. */
+export function findAgain<T extends KnownJourney>({ journeyKey, designator }: KnownJourney, journeys: readonly T[]): T | undefined {
+  const isNear = (other: Designator | undefined) =>
+    !!designator &&
+    other?.origin === designator.origin &&
+    other.destination === designator.destination &&
+    Math.abs(Date.parse(other.departure) - Date.parse(designator.departure)) < DAY;
+  return journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find((each) => isNear(each.designator));
 }
 
 export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: ShownPasses): PassTrip => ({
   journeyKey: flightStatusResult.journey.journeyKey,
+  designator: flightStatusResult.journey.designator,
   request: { recordLocator: boardingPasses.recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '' },
 });
 
@@ -75,18 +91,19 @@ export const recordOf = (shown: ShownPasses, customerNumber: string | null = nul
   customerNumber,
 });
 
-/** Adds the record just loaded to the saved ones. `journeyKeys` are all journeys that its booking still has. */
+/** Adds the record just loaded to the saved ones. `journeys` are all those that its booking still has. */
 export function withRecord(
   saved: readonly BoardingPassCacheRecord[],
   fresh: BoardingPassCacheRecord,
-  journeyKeys: readonly string[],
+  journeys: readonly KnownJourney[],
   now = airlineNow(),
 ): BoardingPassCacheRecord[] {
   const { journeyKey, request } = tripOf(fresh);
   const others = saved.filter((record) => {
     const other = savedTripOf(record);
     if (!other || other.request.recordLocator !== request.recordLocator) return !!other;
-    return other.journeyKey !== journeyKey && journeyKeys.includes(other.journeyKey);
+    const still = findAgain(other, journeys);
+    return !!still && still.journeyKey !== journeyKey;
   });
   return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);
 }

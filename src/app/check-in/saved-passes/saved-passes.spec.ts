@@ -41,6 +41,7 @@ function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [],
 }
 
 const record = (told: Told) => recordOf(somePasses(told));
+const journeys = (...keys: string[]) => keys.map((journeyKey) => ({ journeyKey }));
 
 it('keeps a saved pass valid until a day after the last landing, in the time zone of its station', () => {
   expect(utcTtlOf(somePasses({ arrival: '2030-03-10T22:30:00' }))).toBe('2030-03-12T03:30:00.000Z');
@@ -60,7 +61,7 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
     ['the same flight of another trip as well', [{ ...evening, locator: 'OTHERX' }], evening, ['evening', 'evening']],
     ['a postponed flight only once', [evening, morning], { ...evening, departure: '2030-03-10T19:00:00' }, ['evening', 'morning']],
   ])('saves %s', (_, saved, fresh, keys) => {
-    const records = withRecord(saved.map(record), record(fresh), ['morning', 'evening', 'in the air'], NOW);
+    const records = withRecord(saved.map(record), record(fresh), journeys('morning', 'evening', 'in the air'), NOW);
     expect(records.map(({ flightStatusResult }) => flightStatusResult.journey.journeyKey)).toEqual(keys);
   });
 
@@ -77,7 +78,7 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
   it('replaces old passes with current ones, and drops those that are needed last', () => {
     const days = [1, 2, 3, 4, 5, 6].map((day) => record({ key: `day ${day}`, departure: `2030-03-1${day}T10:00:00` }));
     const fresh = record({ gate: 'B7' });
-    const records = withRecord([record({}), ...days], fresh, ['out', ...days.map((_, i) => `day ${i + 1}`)], NOW);
+    const records = withRecord([record({}), ...days], fresh, journeys('out', ...days.map((_, i) => `day ${i + 1}`)), NOW);
     expect(records).toEqual([fresh, ...days.slice(0, 5)]);
   });
 });
@@ -102,14 +103,14 @@ describe('on the device', () => {
     const service = TestBed.inject(BoardingPassCacheService);
     const shown = somePasses({ guests: [papers] });
     shown.boardingPasses.boardingPasses![0]!.passenger = { dateOfBirth: '1990-06-21', customerNumber: '1000200', barCode: 'M1KIM/MAYA' };
-    service.cacheBoardingPasses(shown, ['out']);
+    service.cacheBoardingPasses(shown, journeys('out'));
     await vi.waitFor(async () => expect(await stored()).toContain('Noa'));
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
     expect(await stored()).not.toMatch(/P1234567|P7654321|6175550187|1990-06-21|2029-08-01|1000200/);
     expect(await stored()).toContain('M1KIM/MAYA');
 
     // Signing out while passes are being saved leaves none behind either.
-    service.cacheBoardingPasses(somePasses({ gate: 'B7' }), ['out']);
+    service.cacheBoardingPasses(somePasses({ gate: 'B7' }), journeys('out'));
     service.deleteCachedBoardingPasses();
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
     await new Promise((resolve) => setTimeout(resolve, 20));
@@ -119,9 +120,9 @@ describe('on the device', () => {
   it('removes a member’s passes when another member signs in', async () => {
     const { customerNumberSubject } = TestBed.inject(StoreService);
     const service = TestBed.inject(BoardingPassCacheService);
-    service.cacheBoardingPasses(somePasses({ key: 'without an account' }), []);
+    service.cacheBoardingPasses(somePasses({ key: 'without an account' }), journeys());
     customerNumberSubject.next('maya');
-    service.cacheBoardingPasses(somePasses({ key: 'of Maya', locator: 'MAYASX' }), []);
+    service.cacheBoardingPasses(somePasses({ key: 'of Maya', locator: 'MAYASX' }), journeys());
     for (const member of [null, 'maya']) customerNumberSubject.next(member);
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['without an account', 'of Maya']));
     customerNumberSubject.next('noa');
@@ -132,18 +133,18 @@ describe('on the device', () => {
     const service = TestBed.inject(BoardingPassCacheService);
     const [shown, over] = [somePasses(), somePasses({ key: 'over', departure: '2030-03-08T10:00:00' })];
     expect(over.flightStatusResult.statusPacks['over']?.status).toBe('past');
-    service.cacheBoardingPasses(over, ['over', 'out']);
-    service.cacheBoardingPasses(shown, ['over', 'out']);
+    service.cacheBoardingPasses(over, journeys('over', 'out'));
+    service.cacheBoardingPasses(shown, journeys('over', 'out'));
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out']));
-    service.cacheBoardingPasses({ ...shown, boardingPasses: { ...shown.boardingPasses, boardingPasses: [] } }, ['out']);
+    service.cacheBoardingPasses({ ...shown, boardingPasses: { ...shown.boardingPasses, boardingPasses: [] } }, journeys('out'));
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
   });
 
   it('keeps the outbound and the return flight, next to what an older version has saved', async () => {
     await Preferences.set({ key: 'boardingPassCache', value: JSON.stringify(record({ key: 'old', locator: 'OTHERX' })) });
     const service = TestBed.inject(BoardingPassCacheService);
-    service.cacheBoardingPasses(somePasses({ key: 'back', departure: '2030-03-10T20:00:00' }), ['out', 'back']);
-    service.cacheBoardingPasses(somePasses({ departure: '2030-03-10T09:00:00' }), ['out', 'back']);
+    service.cacheBoardingPasses(somePasses({ key: 'back', departure: '2030-03-10T20:00:00' }), journeys('out', 'back'));
+    service.cacheBoardingPasses(somePasses({ departure: '2030-03-10T09:00:00' }), journeys('out', 'back'));
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out', 'old', 'back']));
     const find = async (...of: string[]) => {
       const found = await firstValueFrom(service.getCachedBoardingPass(...of));
@@ -168,5 +169,13 @@ describe('on the device', () => {
     await vi.waitFor(async () => expect(await stored()).toBeNull());
     await vi.waitFor(() => expect(service.hasCachedBoardingPass()).toBe(false));
     expect(await firstValueFrom(service.getCachedBoardingPass())).toBeNull();
+  });
+
+  it('finds the passes of a journey that has a new time, but not those of another trip on the same route', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    service.cacheBoardingPasses(somePasses(), journeys('out'));
+    await vi.waitFor(() => expect(service.flights()).toHaveLength(1));
+    const { journey } = somePasses({ key: 'later', departure: '2030-03-10T11:30:00' }).flightStatusResult;
+    expect(['ABC123', 'OTHERX'].map((recordLocator) => service.savedKeyOf(journey, recordLocator))).toEqual(['out', undefined]);
   });
 });

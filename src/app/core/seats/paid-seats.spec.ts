@@ -51,3 +51,11 @@ it.each<[string, Stay[], Stay[], string]>([
   const [then, now] = [booked(...before), booked(...after)];
   expect(paidSeatsNote(then, newBundlesOf(then, now), now)).toBe(note);
 });
+
+it('tells a guest who has moved to another flight with the paid seat, too', () => {
+  const [then, now] = [booked(legroom), booked(upgraded)];
+  const moved = JSON.parse(
+    JSON.stringify(now).replaceAll('"journey"', '"another journey"').replaceAll('"flight"', '"another flight"'),
+  ) as typeof now;
+  expect(paidSeatsNote(then, newBundlesOf(then, moved), moved)).toContain("You've already paid $33 for seat 5D.");
+});

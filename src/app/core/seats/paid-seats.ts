@@ -1,4 +1,5 @@
 import type { Booking } from '../model/booking/booking';
+import { continuedJourney } from '../model/booking/continued-journey';
 import { addAmounts } from '../model/money/amounts';
 import { shortDollars } from '../model/money/whole-prices';
 import { includedSeatOf, SeatType } from './seat-class';
@@ -11,10 +12,11 @@ export interface NewBundle {
   bundleCode: string;
 }
 
-/** The guests whose bundle on a journey has changed. */
+/** The guests whose bundle on a journey has changed, even if they now take another flight. */
 export const newBundlesOf = (before: Booking, after: Booking): NewBundle[] =>
-  after.journeys.flatMap(({ journeyKey, segments }) => {
-    const segmentBefore = before.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0];
+  after.journeys.flatMap((journey) => {
+    const { journeyKey, segments } = journey;
+    const segmentBefore = continuedJourney(journey, after, before)?.segments[0];
     return (segments[0]?.passengerSegment ?? []).flatMap(({ value: { passengerKey, bundleCode } }) => {
       const stay = segmentBefore?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey);
       return stay && bundleCode && stay.value.bundleCode !== bundleCode ? [{ journeyKey, passengerKey, bundleCode }] : [];
@@ -32,9 +34,13 @@ export function paidSeatsNote(before: Booking, bundles: readonly NewBundle[], af
   const [seats, charged] = [before, after].map(buildSeatsByJourney);
   const paid = bundles.flatMap(({ journeyKey, passengerKey, bundleCode }) => {
     const included = includedSeatOf(bundleCode);
-    return Object.entries(seats![journeyKey]?.[passengerKey] ?? {}).flatMap(([flight, seat]) => {
+    const journey = after.journeys.find((each) => each.journeyKey === journeyKey);
+    const earlier = journey && continuedJourney(journey, after, before);
+    const current = Object.values(charged![journeyKey]?.[passengerKey] ?? {});
+    // Other flights may have other references, but their parts are in the same order.
+    return Object.values(seats![earlier?.journeyKey ?? '']?.[passengerKey] ?? {}).flatMap((seat, part) => {
       const { unitType, unitDesignator } = seat!;
-      const now = charged![journeyKey]?.[passengerKey]?.[flight];
+      const now = current[part];
       if (!included || !unitType || SEAT_TYPES.indexOf(unitType) > SEAT_TYPES.indexOf(included)) return [];
       const isPaidTwice = now?.unitDesignator === unitDesignator && now.price > 0;
       return isPaidTwice ? [{ ...now, type: unitType === included ? `${included} ` : '' }] : [];

@@ -20,4 +20,6 @@ it('names what a change adds to a trip, but not what the trip had before', () =>
     { title: 'DEN - TPA: 1 bag added', details: ['1 checked bag'] },
   ]);
   expect(addedByChange(before, before, null)).toEqual([]);
+  after.journeys[0]!.journeyKey = 'another flight';
+  expect(addedByChange(after, before, null)).toContainEqual({ title: 'Qirer Bundle', details: ['DEN - TPA'] });
 });

@@ -47,6 +47,13 @@ it.each<[string, Booking, Booking | null, [string, number, number, number, numbe
   ['nothing if nothing has changed', paid, paid, [], 0],
   ['a removed journey', trip(out), paid, [['back', -240.3, -160.1, -180.3, -60, false]], -60],
   ['the first journey, if it is removed', trip(back), paid, [['out', -280.2, -200, -220.2, -60, false]], -60],
+  [
+    'only the removed journey, if the other one has a new time',
+    trip(flight('back 2', 80.05)),
+    paid,
+    [['out', -280.2, -200, -220.2, -60, false]],
+    -60,
+  ],
   ['another flight', trip(flight('out 2', 120.1), back), paid, [['out 2', 40.2, 40.2, 40.2, 0, false]], 0],
   ['a journey with a new price', trip(flight('out', 101), back), paid, [['out', 2, 2, 2, 0, true]], 0],
   ['an added journey', paid, trip(out), [['back', 240.3, 160.1, 180.3, 60, false]], 60],

@@ -1,5 +1,6 @@
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { ProductClass } from '../../core/model/booking/booking-codes';
+import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import { getJourneyBuddyDiscount } from '../../core/model/money/buddy-discount';
@@ -67,36 +68,30 @@ interface Line {
   bundleFee: number;
 }
 
-/** How much more the same journey costs than when it was booked, without its seats, bags and extras. */
-function getJourneyFareDiff(committed: Booking, booking: Booking, key: string): number {
-  const [now, before] = [booking, committed].map((each) => ({ each, journey: each.journeys.find(({ journeyKey }) => journeyKey === key) }));
-  if (!now?.journey || !before?.journey) return 0;
-  return subtractAmounts(calculateJourneyTotal(now.journey, now.each, true), calculateJourneyTotal(before.journey, before.each, true));
-}
-
 /** The journeys to pay for: all of them for a new booking, and for a change those whose price is different. */
 export function listJourneys(booking: Booking, comparison: JourneyComparison): JourneyLines {
   const { committed, showFareDiff } = comparison;
   const lineOf = (index: number, change: JourneyChange) => lineOfChange(index, change, booking, comparison);
   if (!committed) return gather(booking.journeys.map((now, i) => lineOf(i, { now })));
 
+  /** How much more the same journey costs than when it was booked, without its seats, bags and extras. */
   const ifRepriced = (index: number, now: Journey, before: Journey) => {
-    const repriceAmount = getJourneyFareDiff(committed, booking, now.journeyKey);
+    const repriceAmount = subtractAmounts(calculateJourneyTotal(now, booking, true), calculateJourneyTotal(before, committed, true));
     return repriceAmount ? [lineOf(index, { now, before, repriceAmount })] : [];
   };
+  const pairs = booking.journeys.map((now) => ({ now, before: continuedJourney(now, booking, committed) }));
   if (booking.journeys.length < committed.journeys.length) {
     return gather(
       committed.journeys.flatMap((before, i) => {
-        const kept = booking.journeys.find(({ journeyKey }) => journeyKey === before.journeyKey);
+        const kept = pairs.find((pair) => pair.before === before)?.now;
         return kept ? ifRepriced(i, kept, before) : [lineOf(i, { before })];
       }),
     );
   }
   return gather(
-    booking.journeys.flatMap((now, i) => {
-      const before = committed.journeys[i];
-      return before?.journeyKey === now.journeyKey && !showFareDiff ? ifRepriced(i, now, before) : [lineOf(i, { now, before })];
-    }),
+    pairs.flatMap(({ now, before }, i) =>
+      before?.journeyKey === now.journeyKey && !showFareDiff ? ifRepriced(i, now, before) : [lineOf(i, { now, before })],
+    ),
   );
 }
 
@@ -170,7 +165,7 @@ export function listJourneysOfSummary(
   return gather(
     committed.journeys.flatMap((journey, journeyIndex): Line[] => {
       const lines = lineItems.filter((line) => line.journeyIndex === journeyIndex);
-      const isKept = booking.journeys.some(({ journeyKey }) => journeyKey === journey.journeyKey);
+      const isKept = booking.journeys.some((each) => continuedJourney(each, booking, committed) === journey);
       if (isKept && !lines.length) return [];
       const removed = costsOf(isKept ? undefined : getJourneyPriceInfo(journey, committed, bundlesInPoints), journey);
       const [farePoints, bundlePoints] = [subtractAmounts(0, removed.farePoints), subtractAmounts(0, removed.bundlePoints)];

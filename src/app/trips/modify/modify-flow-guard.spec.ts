@@ -7,6 +7,7 @@ import { signIn } from '../../../testing/sign-in';
 import { NavApiService } from '../../core/api/nav-api-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { SegmentStatus } from '../../core/model/booking/booking-codes';
 import { LegStatus } from '../../core/model/wire-enums';
 import { keepLastName } from '../../core/state/last-names';
@@ -39,7 +40,7 @@ async function start(isSignedIn = true) {
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      provideRouter([page(`${MODIFY}/seats`, [modifyFlowGuard]), page('/tabs/my-trips'), page('/tabs/my-trips/trip/:code')]),
+      provideRouter([page(`${MODIFY}/seats`, [modifyFlowGuard]), page('/tabs/my-trips'), page('/tabs/my-trips/trip/:code/:flight')]),
       { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text), dismiss: () => undefined } },
     ],
   });
@@ -77,4 +78,10 @@ it('opens a guest’s trip with the last name that the tab knows, and the list o
   expect(told).toEqual(['Could not load booking at this time.']);
   keepLastName('FAMILY', 'Sato');
   expect(await open('recordLocator=FAMILY')).toEqual({ at: `${MODIFY}/seats`, trip: 'FAMILY', flight: 0 });
+});
+
+it('leads back to the trip if it no longer has the flight in the address', async () => {
+  const { told, open } = await start();
+  expect(await open('recordLocator=FAMILY&journeyKey=gone')).toMatchObject({ at: '/tabs/my-trips/trip/FAMILY/gone', trip: undefined });
+  expect(told).toEqual([TRIP_CHANGED]);
 });

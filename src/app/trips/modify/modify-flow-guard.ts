@@ -3,6 +3,7 @@ import type { CanActivateFn } from '@angular/router';
 import { Router } from '@angular/router';
 import { catchError, map, of, switchMap } from 'rxjs';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/booking-predicates';
 import { LegStatus } from '../../core/model/wire-enums';
@@ -41,8 +42,11 @@ export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
     switchMap((booking) => {
       const isOpen = (journey: Journey | undefined) => canModify(booking, journey?.journeyKey, url);
       const { journeys } = booking;
+      const named = journeys.find((each) => each.journeyKey === journeyKey);
+      // It has been cancelled or exchanged, or has a new time. The trip shows which, and another flight must not be changed in its place.
+      if (journeyKey && !named) return leadBack(TRIP_CHANGED, wayOutOf(url, booking));
       // An address without a flight opens the first one that can still be changed.
-      const shown = journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find(isOpen) ?? journeys[0];
+      const shown = named ?? journeys.find(isOpen) ?? journeys[0];
       if (!isOpen(shown)) return leadBack('Unable to make changes to this flight.', wayOutOf(url, booking));
       if (shown?.journeyKey === journeyKey) return of(true);
       return of(router.createUrlTree([url.split('?')[0]], { queryParams: { ...queryParams, journeyKey: shown?.journeyKey } }));

@@ -1,5 +1,6 @@
 import type { BookedExtra } from '../../../../testing/extras';
 import { aTripWith } from '../../../../testing/extras';
+import type { Booking } from '../../../core/model/booking/booking';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
 import { AddOnStatus, AddOnType } from '../../../core/model/wire-enums';
@@ -57,6 +58,12 @@ it.each<[string, readonly BookedExtra[], readonly BookedExtra[] | null, string[]
   ['no wifi unless requested', onBoth('WIFI', 8), [], [], []],
 ])('lists %s', (_, now, before, added, removed) => {
   expect(compare(now, before)).toEqual({ added, removed, changes: [] });
+});
+
+it('lists nothing that has moved to other flights with the guests', () => {
+  const extras = ['PETC', 'TQBY', 'OFOP', 'WIFI'].flatMap((code) => onBoth(code, 20));
+  const before = JSON.parse(JSON.stringify(aTripWith(extras)).replace(/"(out|back)/g, '"old $1')) as Booking;
+  expect(getExtrasDifferences(aTripWith(extras), before, [], true, null).totalCount).toBe(0);
 });
 
 it('lists wifi for each journey when requested, but not as a benefit', () => {

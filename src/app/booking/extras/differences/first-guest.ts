@@ -1,4 +1,5 @@
 import type { Booking, Journey } from '../../../core/model/booking/booking';
+import { continuedJourney } from '../../../core/model/booking/continued-journey';
 import type { SsrCode } from '../../../core/model/booking/ssr-codes';
 
 type Maybe<T> = T | null | undefined;
@@ -10,9 +11,6 @@ type Maybe<T> = T | null | undefined;
 export const firstGuestSsrs = (journey: Maybe<Journey>, ssrCode: SsrCode) =>
   (journey?.segments[0]?.passengerSegment[0]?.value.ssrs ?? []).filter((ssr) => ssr.ssrCode === (ssrCode as string));
 
-/** The journeys of a booking, each with the same journey in another version of the booking. */
+/** The journeys of a booking, each with the one in another version of the booking that it continues, or that continues it. */
 export const pairJourneys = (booking: Maybe<Booking>, other: Maybe<Booking>) =>
-  (booking?.journeys ?? []).map((journey) => ({
-    journey,
-    other: other?.journeys.find(({ journeyKey }) => journeyKey === journey.journeyKey),
-  }));
+  (booking?.journeys ?? []).map((journey) => ({ journey, other: continuedJourney(journey, booking!, other) }));

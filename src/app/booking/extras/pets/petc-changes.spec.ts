@@ -2,6 +2,7 @@ import { aTripWith, offersOf } from '../../../../testing/extras';
 import { Flows } from '../../../core/model/booking/booking-codes';
 import type { PetcAssignment, PetcChanges } from './petc-changes';
 import { arePetsAboard, comparePets, getPetcTotal, pendingPets, petsAfter } from './petc-changes';
+import { getBookingPetc, getPaidPetc } from './petc-places';
 import { getPetcScope } from './petc-scope';
 
 const pet = (paxKey: string, ...journeyKeys: string[]): PetcAssignment => ({
@@ -70,6 +71,15 @@ describe('changes still to be sent', () => {
       'PETC guest 0 out 2',
     ]);
     expect(getPetcTotal(takenBack, none, ada, offers)).toBe(0);
+  });
+
+  it('cost nothing for a paid pet that has moved to another flight, and its refund once it is given up', () => {
+    const before = JSON.parse(JSON.stringify(ada).replaceAll('out', 'old')) as typeof ada;
+    const paid = getPaidPetc(ada, before, ['out']);
+    const totals = [[adaOut], []].map((wanted) =>
+      getPetcTotal(comparePets(wanted, getBookingPetc(ada, ['out']), paid), ada, before, offers, { old: 0.5 }),
+    );
+    expect(totals).toEqual([0, -40]);
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import type { SpoilageFactors } from '../../../core/booking/spoilage/spoilage-data-service';
 import type { Booking } from '../../../core/model/booking/booking';
+import { continuedJourney } from '../../../core/model/booking/continued-journey';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
@@ -92,11 +93,19 @@ export function getPetcTotal(
   offers: SsrAvailability,
   factors: SpoilageFactors = {},
 ) {
+  /** Where the guest was before, even if the pet has moved to another flight. */
+  const placeBefore = ({ paxKey, journeyKey }: PetcChange): GuestOnJourney => {
+    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    return { paxKey, journeyKey: (journey && continuedJourney(journey, booking, committed)?.journeyKey) ?? '' };
+  };
   const priceOf = (pet: PetcChange) => {
-    if (hasExtra(committed, PET, pet)) return 0;
+    if (hasExtra(committed, PET, placeBefore(pet))) return 0;
     return hasExtra(booking, PET, pet) ? getBookedExtra(booking, PET, pet).price : (findOffer(offers, PET, pet)?.price ?? 0);
   };
-  const refundOf = (pet: PetcChange) => roundAmount(getBookedExtra(committed, PET, pet).price * (factors[pet.journeyKey] ?? 1));
+  const refundOf = (pet: PetcChange) => {
+    const place = placeBefore(pet);
+    return roundAmount(getBookedExtra(committed, PET, place).price * (factors[place.journeyKey] ?? 1));
+  };
   return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
 }
 

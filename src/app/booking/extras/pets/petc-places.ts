@@ -1,4 +1,5 @@
 import type { Booking, PassengerSegment } from '../../../core/model/booking/booking';
+import { continuedJourney } from '../../../core/model/booking/continued-journey';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
@@ -24,7 +25,7 @@ const sitsWithoutPets = ({ seats }: PassengerSegment) =>
     seatInformation?.propertyList?.some(({ key, value }) => NO_PETS_BESIDE.includes(key) && value === 'TRUE'),
   );
 
-const guestsOn = (booking: Booking | null, journeyKey: string, segmentCount?: number) =>
+const guestsOn = (booking: Booking | null, journeyKey: string | undefined, segmentCount?: number) =>
   (booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [])
     .slice(0, segmentCount)
     .flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
@@ -36,6 +37,18 @@ export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly st
         .filter(hasPet)
         .map(({ passengerKey }) => ({ paxKey: passengerKey, journeyKey })),
     ),
+  );
+
+/** The paid pets on these journeys, including those that have moved there from another flight. */
+export const getPaidPetc = (booking: Booking, committed: Booking | null, journeyKeys: readonly string[]): PetcAssignment[] =>
+  assignPets(
+    booking.journeys
+      .filter(({ journeyKey }) => journeyKeys.includes(journeyKey))
+      .flatMap((journey) =>
+        guestsOn(committed, continuedJourney(journey, booking, committed)?.journeyKey)
+          .filter(hasPet)
+          .map(({ passengerKey }) => ({ paxKey: passengerKey, journeyKey: journey.journeyKey })),
+      ),
   );
 
 /** `moved` are journeys to which guests were moved with all their extras, so their pets already have places there. */

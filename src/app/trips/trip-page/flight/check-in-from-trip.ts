@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, from, switchMap, tap } from 'rxjs';
 import { CheckInService } from '../../../check-in/flow/check-in-service';
 import { CheckInTripInHand } from '../../../check-in/flow/check-in-trip';
+import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { MobileCheckInRoutes } from '../../../core/navigation/routes';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -14,6 +15,7 @@ export class CheckInFromTrip {
   private readonly manage = inject(ManageTripService);
   private readonly checkIn = inject(CheckInService);
   private readonly tripInHand = inject(CheckInTripInHand);
+  private readonly savedPasses = inject(BoardingPassCacheService);
   private readonly dialogs = inject(DialogService);
   private readonly navigation = inject(NavController);
   private readonly injector = inject(Injector);
@@ -39,9 +41,12 @@ export class CheckInFromTrip {
   /** The boarding pass page reads the trip itself. */
   redirectToBoardingPass(journeyKey: string) {
     const trip = this.manage.trip();
-    if (!trip) return;
-    this.tripInHand.keep({ ...trip.retrieveBookingRequest, flowOrigin: 'my-trips', journey: journeyKey });
-    void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, journeyKey], { queryParams: { passengerIndex: 0 } });
+    const journey = trip?.booking.journeys.find((each) => each.journeyKey === journeyKey);
+    if (!journey) return;
+    const { booking, retrieveBookingRequest: request } = trip!;
+    const key = this.savedPasses.savedKeyOf(journey, booking.recordLocator ?? '') ?? journeyKey;
+    this.tripInHand.keep({ ...request, flowOrigin: 'my-trips', journey: key, designator: journey.designator });
+    void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, key], { queryParams: { passengerIndex: 0 } });
   }
 
   /** After the check-in, guests have to be unchecked before they can change anything. */

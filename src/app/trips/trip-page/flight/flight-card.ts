@@ -86,7 +86,7 @@ export class FlightCard {
     const trip = this.trip();
     const journey = trip?.booking.journeys[this.journeyIndex()];
     if (!journey) return undefined;
-    const hasSavedPass = this.savedPasses.cachedBoardingPassJourneyKeys().includes(journey.journeyKey);
+    const hasSavedPass = !!this.savedPasses.savedKeyOf(journey, trip.booking.recordLocator ?? '');
     return flightCardState(trip, this.journeyIndex(), { showsPastPasses: this.showsPastPasses(), hasSavedPass });
   });
   protected readonly notice = computed(() => flightNotice(this.trip()!, this.journeyIndex()));
