@@ -39,6 +39,7 @@ test('a member adds a car to a booked trip and discards it, and it isn’t part 
   await page.getByRole('button', { name: 'Exit and Discard' }).click();
   await trip(page).getByRole('button', { name: 'Upgrade to Qirer' }).click();
   await expect(page).toHaveURL(/\/trip\/modify\/summary\?.*showFareDiff=true/);
+  await expect(page.getByRole('region', { name: 'Outbound Journey Details' })).toContainText('Qirer Bundle');
   const { breakdown, addOns } = await readHeldTrip<{ breakdown: { balanceDue: number }; addOns: object[] }>(
     page,
     'breakdown { balanceDue } addOns { key }',

@@ -38,33 +38,46 @@ const partners = {
   'frame-src': ['APPLE_PAY_SCRIPT', 'BOT_CHECK_SCRIPT', 'GOOGLE_PAY_SCRIPT', 'PAY_MONTHLY_SCRIPT', 'VIDEO_HOSTS'],
 };
 
+/** What the app itself needs, by the directives to which the settings can add hosts. */
+const ownSources = {
+  'script-src': ["'self'"],
+  // Angular and Ionic add the components' styles to the page while it runs.
+  'style-src': ["'self'", "'unsafe-inline'"],
+  'img-src': ["'self'", 'data:', 'blob:'],
+  'font-src': ["'self'"],
+  'connect-src': ["'self'"],
+  'worker-src': ["'self'", 'blob:'],
+  // Receipts are printed from a frame with a blob's address.
+  'frame-src': ["'self'", 'blob:'],
+  'manifest-src': ["'self'"],
+  'media-src': ["'self'"],
+  'form-action': ["'self'"],
+};
+
+/** The directives that FURTHER_HOSTS can name. */
+export const openDirectives = Object.keys(ownSources);
+
 /** False for an empty setting and for one of the app's own files. */
 const isElsewhere = (address) => !!address && !address.startsWith('/');
 
 const originOf = (address) => new URL(address.includes('://') ? address : `https://${address}`).origin;
 
+const hashesOfScripts = (page) =>
+  [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`);
+
 /** Returns the headers as lines of "Name: value". Without settings, the page may only use its own host, as in the sandbox. */
 export function securityHeaders(page, settings = {}) {
   const further = JSON.parse(settings.FURTHER_HOSTS || '{}');
-  const allow = (directive, ...own) => {
+  const allow = (directive) => {
     const addresses = (partners[directive] ?? []).flatMap((name) => settings[name]?.split(' ') ?? []).filter(isElsewhere);
-    return [directive, ...new Set([...own, ...addresses.map(originOf), ...(further[directive] ?? [])])].join(' ');
+    const inPage = directive === 'script-src' ? hashesOfScripts(page) : [];
+    return [directive, ...new Set([...ownSources[directive], ...inPage, ...addresses.map(originOf), ...(further[directive] ?? [])])].join(
+      ' ',
+    );
   };
-  const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash('sha256').update(code).digest('base64'));
   const policy = [
     "default-src 'none'",
-    allow('script-src', "'self'", ...scripts.map((hash) => `'sha256-${hash}'`)),
-    // Angular and Ionic add the components' styles to the page while it runs.
-    allow('style-src', "'self'", "'unsafe-inline'"),
-    allow('img-src', "'self'", 'data:', 'blob:'),
-    allow('font-src', "'self'"),
-    allow('connect-src', "'self'"),
-    allow('worker-src', "'self'", 'blob:'),
-    // Receipts are printed from a frame with a blob's address.
-    allow('frame-src', "'self'", 'blob:'),
-    allow('manifest-src', "'self'"),
-    allow('media-src', "'self'"),
-    allow('form-action', "'self'"),
+    ...openDirectives.map(allow),
     "base-uri 'self'",
     "object-src 'none'",
     // Not 'none', which Safari also applies to the frame that receipts are printed from.

@@ -106,7 +106,10 @@ async function serveApp(app: Express, folder: string) {
   const send = (response: Response, path: string, compressed: boolean) => {
     const file = files.get(path)!;
     const small = compressed ? file.small : undefined;
-    response.set(headers).type(types[extname(path)] ?? extname(path));
+    response
+      .vary('Accept-Encoding')
+      .set(headers)
+      .type(types[extname(path)] ?? extname(path));
     response.set('Cache-Control', /-[\w-]{8}\.(js|css)$/.test(path) ? 'max-age=31536000, immutable' : 'no-cache');
     if (small) response.set('Content-Encoding', 'br');
     response.send(small ?? file.plain);

@@ -41,8 +41,8 @@ const visa = (country: string): EntryRule => ({
 
 const infantsPapers: EntryRule = {
   key: null,
-  title: 'Travel',
-  description: 'An infant who travels with one parent needs a letter from the other.',
+  title: 'Forms',
+  description: 'An infant who travels with one parent needs a form with the consent of the other.',
   concerns: (_, isInfant) => isInfant,
 };
 

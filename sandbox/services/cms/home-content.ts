@@ -132,14 +132,14 @@ export function homeContent(address: string) {
         body: 'More space in every row.',
         cardLink: `${site}/seats`,
         image: image('seats', 'Three wide seats'),
-        colorTheme: 'dark-blue',
+        colorTheme: 'light-blue',
       }),
       entry('HomeOurPerks', 'windowSeat', {
         title: 'A seat with a view',
         body: 'Every row has a window of its own.',
         cardLink: `${site}/fleet`,
         image: image('window', 'The wing seen through a window'),
-        colorTheme: 'tan-bg',
+        colorTheme: 'light-blue',
       }),
     ],
     homeAboutUs: [

@@ -18,8 +18,8 @@ import { EarnProgress } from './earn-progress';
       <app-load-failure text="We couldn't load your progress." (again)="load.again()" />
     } @else {
       <div class="card grid grid-cols-1 divide-line p-0! max-md:divide-y md:grid-cols-2 md:divide-x">
-        <shared-earn-progress class="p-4 lg:p-6" />
-        <shared-loyalty-program-tracker class="p-4 lg:p-6" />
+        <shared-earn-progress class="p-4" />
+        <shared-loyalty-program-tracker class="p-4" />
       </div>
     }
   `,

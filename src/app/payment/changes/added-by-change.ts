@@ -1,19 +1,18 @@
 import type { AncillaryDetail } from '../../core/model/booking/ancillary-differences';
-import type { Booking, Journey } from '../../core/model/booking/booking';
+import type { Booking } from '../../core/model/booking/booking';
 import { getBundleName } from '../../core/model/booking/booking-predicates';
 import { continuedJourney } from '../../core/model/booking/continued-journey';
 import type { TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { infantsBeyond } from '../summary/infant-edits';
 import { getAncillaryTotals } from './ancillary-totals';
-
-const bundleOf = (journey: Journey | undefined) => journey?.segments[0]?.passengerSegment[0]?.value.bundleCode;
+import { betterBundle } from './better-bundle';
 
 function betterBundles(booking: Booking, committed: Booking): AncillaryDetail[] {
   return booking.journeys.flatMap((journey) => {
     const before = continuedJourney(journey, booking, committed);
     const { origin, destination } = journey.designator;
-    const isNew = !!before && bundleOf(journey) !== bundleOf(before);
-    return isNew ? [{ title: `${getBundleName(bundleOf(journey))} Bundle`, details: [`${origin} - ${destination}`] }] : [];
+    const bundle = before && betterBundle(journey, before);
+    return bundle ? [{ title: `${getBundleName(bundle)} Bundle`, details: [`${origin} - ${destination}`] }] : [];
   });
 }
 

@@ -1,9 +1,11 @@
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { ProductClass } from '../../core/model/booking/booking-codes';
+import type { SoldBundle } from '../../core/model/booking/bundles';
 import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { calculateJourneyTotal } from '../../core/model/money/booking-totals';
 import { getJourneyBuddyDiscount } from '../../core/model/money/buddy-discount';
+import { betterBundle } from './better-bundle';
 import type { JourneyPriceInfo } from './journey-price';
 import { getJourneyPriceInfo } from './journey-price';
 import type { PaymentSummary, PaymentSummaryLineType } from './payment-summary';
@@ -30,6 +32,8 @@ export interface JourneyDisplayInfo {
   fareAndBundleCost: FareAndBundleCost;
   /** The code of the bundle, or of the fare's class. */
   fareType: string;
+  /** The bundle that a change gives to guests who had a smaller one. */
+  betterBundle?: SoldBundle;
   /** The airline has changed the price of the journey since it was booked. */
   repriced: boolean;
 }
@@ -125,6 +129,7 @@ function lineOfChange(
       baseFare: minus('baseFare'),
       fareAndBundleCost,
       fareType: (priceNow ?? priceBefore)?.fareType ?? ProductClass.NO,
+      betterBundle: now && before && betterBundle(now, before),
       repriced: repriceAmount !== undefined,
     },
     bundleFee: minus('bundleFee'),

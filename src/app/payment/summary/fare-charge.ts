@@ -1,5 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Journey } from '../../core/model/booking/booking';
+import type { SoldBundle } from '../../core/model/booking/bundles';
+import { BUNDLES } from '../../core/model/booking/bundles';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { IfRedEye } from '../../widgets/journey/if-red-eye';
 import { FormatDateTimePipe, FormatFlightNumberPipe } from '../../widgets/journey/journey-pipes';
@@ -38,6 +40,8 @@ export class FareCharge {
   readonly infantCount = input(0);
   readonly fareAndBundleCost = input.required<FareAndBundleCost>();
   readonly fareType = input('EZU');
+  /** The bundle that a change gives to guests who had a smaller one. */
+  readonly betterBundle = input<SoldBundle>();
   readonly hasPrice = input(true);
   /** The traveller can ask for a breakdown of the price. */
   readonly hasBreakdown = input(true);
@@ -49,6 +53,11 @@ export class FareCharge {
   protected readonly stops = computed(() => {
     const stops = this.journey().stops ?? 0;
     return stops ? `${stops} STOP${stops > 1 ? 'S' : ''}` : 'NONSTOP';
+  });
+  /** What the traveller pays for, unless the change includes the bundle free of charge. */
+  protected readonly paidBundle = computed(() => {
+    const [bundle, { bundleCost, bundlePoints }] = [this.betterBundle(), this.fareAndBundleCost()];
+    return bundle && (bundleCost > 0 || bundlePoints > 0) ? `${BUNDLES[bundle].name} Bundle` : '';
   });
   /** For a change, only the additional taxes: the rest is already paid. */
   protected readonly infantTaxesTotal = computed(() =>

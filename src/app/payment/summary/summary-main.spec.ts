@@ -9,7 +9,7 @@ import { SpecialAssistanceService } from '../../booking/assistance/special-assis
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
 import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { noAncillaryDifferences } from '../../core/model/booking/ancillary-differences';
-import { Flows } from '../../core/model/booking/booking-codes';
+import { BundleCode, Flows } from '../../core/model/booking/booking-codes';
 import { StoreService } from '../../core/state/store-service';
 import { BenefitSsrCategory } from '../../loyalty/benefit-ssrs';
 import { BenefitsService } from '../../loyalty/benefits-service';
@@ -161,6 +161,24 @@ describe('a better bundle that includes a bag for which the guest has already pa
     expect(text()).toMatch(/Seat/);
     expect(text()).not.toContain('$');
   });
+});
+
+it.each([
+  ['names the better bundle that a change costs', 48, 'Qirer Bundle'],
+  ['names no bundle that a change includes free of charge', 0, ''],
+])('%s', async (_, bundleCost, name) => {
+  const fareAndBundleCost = { fareCost: 12, farePoints: 0, bundleCost, bundlePoints: 0 };
+  const prices = { totalPrice: 60, cashPrice: 60, pointsPrice: 0, baseFare: 0, fareAndBundleCost };
+  const info = {
+    journey: aJourney(),
+    journeyIndex: 0,
+    ...prices,
+    fareType: 'BZU',
+    betterBundle: BundleCode.QIRER,
+    repriced: false,
+  } as const;
+  const { text } = await open(Flows.AdjustJourney, { isNewBooking: false, journeyDisplayInfo: [info] });
+  expect(/\w+ Bundle/.exec(text())?.[0] ?? '').toBe(name);
 });
 
 it('lists the seats of an unpaid trip once, and not as edits, too', async () => {

@@ -20,7 +20,7 @@ export interface CompanionFormData {
   imports: [CompanionsForm, Modal],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <shared-modal mobileFullScreen="full" [title]="data.companionToEdit ? 'Edit Companion' : 'Add Companion'">
+    <shared-modal alignment="start" mobileFullScreen="full" [title]="data.companionToEdit ? 'Edit Companion' : 'Add Companion'">
       <shared-companions-form
         [isCreating]="!data.companionToEdit"
         [profileToEdit]="data.companionToEdit"

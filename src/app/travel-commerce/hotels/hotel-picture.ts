@@ -11,7 +11,7 @@ import type { HotelImage } from '../../core/model/hotels/hotel-record';
   host: { class: 'block overflow-hidden bg-tint' },
   template: `
     @if (url(); as address) {
-      <img class="size-full object-cover" loading="lazy" decoding="async" [src]="address" [alt]="alt()" (error)="lost.set(address)" />
+      <img class="crop size-full" loading="lazy" decoding="async" [src]="address" [alt]="alt()" (error)="lost.set(address)" />
     } @else {
       <span class="flex size-full items-center justify-center text-field"><ng-icon size="32" [svg]="house" /></span>
     }

@@ -35,7 +35,7 @@ import { TextInput } from '../../ui/form-field/text-input';
         <label sharedLabel indicator="required">Confirmation Number</label>
         <input
           sharedInput
-          class="uppercase placeholder:normal-case"
+          class="uppercase placeholder:text-sm placeholder:tracking-tight placeholder:normal-case"
           type="text"
           autocomplete="off"
           autocapitalize="characters"

@@ -4,7 +4,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 @Component({
   selector: 'shared-profile-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block lg:p-6' },
+  host: { class: 'card block' },
   template: `
     <div class="flex flex-col gap-x-4 gap-y-2 md:flex-row md:items-center md:justify-between">
       <h2 class="text-lg" [class.font-sans]="!useFontPoppins()" [class.sr-only]="isPageTitle()" [innerHTML]="cardTitle()"></h2>

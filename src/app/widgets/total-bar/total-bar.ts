@@ -87,7 +87,7 @@ export interface AddedHere {
         }
       </div>
       <div
-        class="flex w-38 shrink-0 flex-col gap-2 empty:hidden max-[22.4375rem]:w-32 max-[22.4375rem]:*:min-w-0! @max-[17rem]:w-full! lg:@max-xl:w-full"
+        class="flex w-38 shrink-0 flex-col gap-2 empty:hidden max-[22.4375rem]:w-32 max-[22.4375rem]:*:min-w-0! @max-[17rem]:w-full! lg:@max-xl:w-full @3xl:w-auto @3xl:min-w-38 @3xl:whitespace-nowrap"
       >
         <ng-content />
       </div>

@@ -17,14 +17,14 @@ const SIZES = [
   { src: 'assets/images/personal-item.svg', width: 72, height: 72, alt: '', rule: 'Often a small purse or backpack.' },
   {
     src: 'assets/images/carry-on-with-dimensions.svg',
-    width: 114,
+    width: 120,
     height: 120,
     alt: 'Carry-on Bag Dimensions',
     rule: 'Must fit in the overhead bin.',
   },
   {
     src: 'assets/images/checked-bags-with-annotations.svg',
-    width: 150,
+    width: 154,
     height: 120,
     alt: 'Checked Bags Dimensions',
     rule: 'Length + Width + Depth ≤ 62”',

@@ -21,21 +21,21 @@ import { FareFamilyCardList } from './fare-family-card-list';
   template: `
     <booking-mobile-modal-layout headerBottomPadding="16" borderRadius="24">
       <!-- Begins beside the close button, which is above it, and lets presses on that button through. -->
-      <div header-content class="pointer-events-none mx-auto -mt-15 max-w-[640px]">
+      <div header-content class="pointer-events-none mx-auto -mt-15 max-w-[640px] lg:max-w-[848px]">
         <h1 class="me-12 text-xl">{{ route() }}</h1>
         <app-journey-summary class="mt-2 font-sans font-normal" hideDetails [journey]="journey()" />
       </div>
       <shared-fare-family-card-list
         body-content
-        class="mx-auto max-w-[672px] px-4 pt-8 pb-4"
+        class="mx-auto max-w-[672px] px-4 pt-8 pb-4 lg:max-w-[880px]"
         [availableFares]="fares()"
         [selectedFare]="selectedFare()"
         [isAdjustingJourney]="isAdjustingJourney()"
         (fareSelected)="bundleSelected($event)"
       />
-      <shared-flight-change-disclaimer body-content class="mx-auto max-w-[672px] px-4 pb-6" isMobile />
+      <shared-flight-change-disclaimer body-content class="mx-auto max-w-[672px] px-4 pb-6 lg:max-w-[880px]" isMobile />
       @if (!isAdjustingJourney()) {
-        <app-bundle-promotion body-content class="mx-auto max-w-[672px] px-4 pb-6" />
+        <app-bundle-promotion body-content class="mx-auto max-w-[672px] px-4 pb-6 lg:max-w-[880px]" />
       }
       <div footer-content class="border-t border-line bg-white px-4 py-3 text-center shadow-(--shadow-bar)">
         <button

@@ -45,7 +45,7 @@ const modals: Readonly<Record<CardLinkResult, ComponentType<unknown>>> = {
     TrackClick,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'card block lg:p-6', tabindex: '-1', role: 'region', 'aria-labelledby': 'link-card-title' },
+  host: { class: 'card block', tabindex: '-1', role: 'region', 'aria-labelledby': 'link-card-title' },
   templateUrl: './link-card.html',
 })
 export class LinkCard {

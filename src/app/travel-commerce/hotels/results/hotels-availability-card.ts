@@ -27,9 +27,15 @@ import { GuestRating } from './guest-rating';
           </p>
         }
         @if (pictures().length) {
-          <div class="grid h-28 grid-cols-[1fr_2fr] grid-rows-2 gap-0.5 md:h-full md:min-h-50">
+          <div
+            class="grid h-28 grid-cols-[1fr_2fr] grid-rows-2 gap-0.5 md:h-full md:min-h-50 md:grid-cols-2 md:grid-rows-[minmax(0,2fr)_minmax(0,1fr)]"
+          >
             @for (picture of pictures(); track $index) {
-              <app-hotel-picture [class]="$last ? 'col-start-2 row-span-2 row-start-1' : ''" [image]="picture" [size]="$last ? 1 : 0" />
+              <app-hotel-picture
+                [class]="$last ? 'col-start-2 row-span-2 row-start-1 md:col-span-full md:row-span-1 md:row-start-1' : ''"
+                [image]="picture"
+                [size]="$last ? 1 : 0"
+              />
             }
           </div>
         }
@@ -77,7 +83,7 @@ export class HotelsAvailabilityCard {
   readonly viewRooms = output();
 
   protected readonly promotion = computed(() => this.hotel().promotionFromLowestCostRoom);
-  /** The second and third picture are stacked next to the first. With fewer than three pictures, none are shown. */
+  /** The second and third picture are next to the first, or below it on a desktop. With fewer than three pictures, none are shown. */
   protected readonly pictures = computed(() => {
     const [first, second, third] = this.hotel().overviewImages.filter(({ details }) => details?.[0]?.url);
     return first && second && third ? [second, third, first] : [];

@@ -21,7 +21,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMM D'), 
   template: `
     <div class="flex gap-4 max-md:flex-col">
       @if (hotel().primaryImage.details?.[0]?.url) {
-        <app-hotel-picture class="h-36 rounded-xl md:size-45 md:shrink-0" alt="hotel image" [size]="1" [image]="hotel().primaryImage" />
+        <app-hotel-picture class="h-36 rounded-xl md:w-54 md:shrink-0" alt="hotel image" [size]="1" [image]="hotel().primaryImage" />
       }
       <div class="min-w-0 flex-1 text-sm">
         <h3 class="text-[1.0625rem] leading-6">{{ hotel().propertyName }}</h3>

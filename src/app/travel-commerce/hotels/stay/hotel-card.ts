@@ -25,7 +25,7 @@ const momentOf = (day: string, time: string) => [formatHotelTime(day, 'MMMM D'),
       <section class="card border-2 border-primary" aria-label="Selected Hotel Reservation">
         <div class="flex gap-4 max-sm:flex-col">
           <app-hotel-picture
-            class="h-36 rounded-xl sm:size-36 sm:shrink-0"
+            class="h-36 rounded-xl sm:w-54 sm:shrink-0"
             alt="Hotel cover image"
             [size]="1"
             [image]="stay.hotel.primaryImage"
