@@ -177,6 +177,38 @@ it('adds every bag to the flight whose tab was pressed, and begins the next visi
   await vi.waitFor(() => expect(pressedTab()).toEqual(['Return']));
 });
 
+it('begins with the guest who got the last bag, and on an unpaid trip with the one who has a bag', async () => {
+  const started = await start();
+  const { open, press, page, router } = started;
+  const picker = () => page().querySelector('select')!;
+  const pressBagOf = async (guest: number) => {
+    picker().selectedIndex = guest;
+    picker().dispatchEvent(new Event('change'));
+    TestBed.tick();
+    await press('Add 1st Bag');
+  };
+  const save = async () => {
+    await press('Continue');
+    await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
+  };
+  const edit = `${bookingTab}?flow=quickEdit`;
+  await open(edit);
+  await pressBagOf(0);
+  await pressBagOf(1);
+  await save();
+  await open(edit);
+  expect(picker().selectedIndex).toBe(1);
+  // Gives the first guest's bag up again.
+  await pressBagOf(0);
+  await save();
+
+  const trip = await commitWithBag(started, false);
+  await open(`${modify}${trip}`);
+  expect(picker().selectedIndex).toBe(0);
+  await open(`${modify}${trip}&showExistingCharges=true`);
+  await vi.waitFor(() => expect(picker().selectedIndex).toBe(1));
+});
+
 it('shows the same total until the bags are saved', async () => {
   const { open, press, text, page, loginUser, store } = await start();
   store.authenticatedSubject.next(false);

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, switchMap, tap } from 'rxjs';
 import { CartEvents } from '../../core/analytics/cart/cart-events';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { AuthService } from '../../core/identity/auth-service';
 import type { Booking } from '../../core/model/booking/booking';
@@ -13,7 +14,7 @@ import { Flows } from '../../core/model/booking/booking-codes';
 import type { Place } from '../../core/model/booking/changed-places';
 import { changedPlaces } from '../../core/model/booking/changed-places';
 import { FeatureFlag } from '../../core/model/feature-flag';
-import { balancesOf, flowOf, isInTheMaking, journeyToEdit, nextStep, wayOutOf } from '../../core/navigation/flow';
+import { balancesOf, flowOf, isInTheMaking, isUnpaid, journeyToEdit, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { isReplacedOffline } from '../../core/navigation/offline-routes';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
@@ -81,6 +82,7 @@ export class BagsPage {
   protected readonly bags = inject(BagsService);
   private readonly bagsLoad = inject(BagsLoad);
   private readonly bagsSave = inject(BagsSave);
+  private readonly pressed = inject(PressedPlaces);
   private readonly noBagsAlert = inject(NoBagsAlert);
   private readonly cart = inject(CartEvents);
   private readonly auth = inject(AuthService);
@@ -139,16 +141,17 @@ export class BagsPage {
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
   /**
-   * The journey and the guest with which the visit begins. The guest in the address stays there while the traveller chooses bags for others,
-   * so changed bags count more.
+   * The journey and the guest with which the visit begins: preferably where the traveller has pressed last. The guest in the address stays
+   * there while the traveller chooses bags for others, so changed bags count more.
    */
   private readonly first = computed((): Partial<Place> | null => {
     const [loaded, named, passengerKey] = [this.bags.loaded(), journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined];
     if (!loaded) return null;
-    const changed = changedPlaces('bags', loaded.stateBooking, loaded.committedBooking, this.isInTheMaking()).filter(
+    const changed = changedPlaces('bags', loaded.stateBooking, loaded.committedBooking, isUnpaid(this.url())).filter(
       ({ journeyKey }) => journeyKey in loaded.journeyPaxBags && (!named || journeyKey === named),
     );
-    return changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named, passengerKey };
+    const last = this.pressed.lastOf('bags', loaded.stateBooking, changed);
+    return last ?? changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named, passengerKey };
   });
   protected readonly selectedJourney = computed(() => {
     const keyed = (key: string | null | undefined) => this.journeys().find(({ journeyKey }) => journeyKey === key);

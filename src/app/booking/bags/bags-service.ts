@@ -1,4 +1,5 @@
-import { computed, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking, Passenger } from '../../core/model/booking/booking';
 import type { Flows } from '../../core/model/booking/booking-codes';
@@ -37,6 +38,7 @@ export interface LoadedBags {
  */
 @Injectable()
 export class BagsService {
+  private readonly pressed = inject(PressedPlaces);
   private readonly loadedCell = signal<LoadedBags | null>(null);
   /** `null` until the page has loaded its booking and the offers. */
   readonly loaded = this.loadedCell.asReadonly();
@@ -81,6 +83,10 @@ export class BagsService {
 
   pressBag(ssrCode: SsrCode | string, journeyKey: string, passengerKeys: readonly string[]) {
     this.bags.update((bags) => pressBag(bags, ssrCode, journeyKey, passengerKeys));
+    const booking = this.loadedCell()?.stateBooking;
+    const segmentKey = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0]?.segmentKey;
+    const [passengerKey] = passengerKeys;
+    if (booking && segmentKey && passengerKey) this.pressed.add('bags', booking, { segmentKey, passengerKey });
   }
 
   /** Copies these guests' bags from the first journey to the return journey. */

@@ -7,6 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
+import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
 import { sellTrip } from '../../../testing/sell-trip';
@@ -81,7 +82,7 @@ async function start({ isSignedIn = false, member = 'maya', providers = [] as Pr
   const extras = () => booked(['PETC', 'TQBY', 'OFOP']);
   const perks = () => booked(['WIFI', 'PRTY']);
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
-  return { airline, store, router, told, events, due, open, find, press, text, extras, perks, writes };
+  return { airline, store, router, told, events, due, page, open, find, press, text, extras, perks, writes };
 }
 
 it('charges the total shown after extras were added, removed and added again', async () => {
@@ -110,6 +111,14 @@ it('charges the total shown after extras were added, removed and added again', a
   await vi.waitFor(() => expect(router.url).toBe('/tabs/booking/payment'));
   expect([extras(), due() - flights]).toEqual(['TQBY TQBY', 30]);
   expect(await writes()).toEqual(['addSsrs', 'removeSsrs']);
+});
+
+it('says what is lost if the traveller goes on without saving, because cars and hotels stay', async () => {
+  const { open, press, page, told } = await start();
+  await open(bookingTab);
+  await press('Add TavroBy');
+  leaveFor(page(), '/tabs/booking/payment');
+  expect(told).toEqual([expect.stringContaining('such as pets or priority boarding')]);
 });
 
 it('saves the chosen extras before the login', async () => {

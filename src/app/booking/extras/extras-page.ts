@@ -51,6 +51,8 @@ import { OfopService } from './refundable/ofop-service';
 import { ExtrasTermsModal } from './terms/extras-terms-modal';
 
 const NOT_SAVED = 'An error occurred while adding your extras. Please try again later.';
+/** Cars and hotels count from the press on, so they need no save. */
+const FLIGHT_EXTRAS_NOT_SAVED = "Your last changes to flight extras, such as pets or priority boarding, weren't saved.";
 
 /** Offers extras for the flight: in a new booking, on a booked trip and after a flight change. */
 @Component({
@@ -95,7 +97,7 @@ export class ExtrasPage {
     return this.extras.initialize(this.url()).pipe(tap((visit) => !visit && void this.navigation.navigateRoot(this.wayOut())));
   });
   private readonly isShown = pageVisits().isShown;
-  private readonly writes = pageWrites({ exist: this.extras.isUnsaved });
+  private readonly writes = pageWrites({ exist: this.extras.isUnsaved, notSaved: FLIGHT_EXTRAS_NOT_SAVED });
   protected readonly isSaving = this.writes.isBusy;
 
   protected readonly cards = ExtrasCard;

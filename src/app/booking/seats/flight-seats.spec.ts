@@ -18,9 +18,31 @@ function tripWith(seats: string, [out, back]: readonly [string, string] = ['out'
 const NONE = '-,-,- -,-,- -,-,-';
 
 it.each([
-  { what: 'the first seat of a new booking', flow: Flows.NewBooking, now: NONE, first: [0] },
-  { what: 'the only seat of a new booking', flow: Flows.NewBooking, now: '-,-,- -,-,- -,14C,-', journeyKey: '', first: [2, 1] },
-  { what: 'the journey that is edited', flow: Flows.QuickEdit, now: '1A,-,- -,-,- -,-,-', journeyKey: 'back', first: [2] },
+  { what: 'the first seat of a new booking', flow: Flows.NewBooking, isUnpaid: true, now: NONE, first: [0] },
+  {
+    what: 'the only seat of a new booking',
+    flow: Flows.NewBooking,
+    isUnpaid: true,
+    now: '-,-,- -,-,- -,14C,-',
+    journeyKey: '',
+    first: [2, 1],
+  },
+  {
+    what: 'the only seat of a trip that is booked but unpaid',
+    isUnpaid: true,
+    before: '-,14C,- -,-,- -,-,-',
+    now: '-,14C,- -,-,- -,-,-',
+    first: [0, 1],
+  },
+  {
+    what: 'the seat that was pressed last',
+    before: NONE,
+    now: '1A,2A,3A -,-,- -,-,-',
+    passengerKey: 'guest 0',
+    pressed: 'guest 1',
+    first: [0, 1],
+  },
+  { what: 'the journey that is edited', flow: Flows.QuickEdit, isUnpaid: true, now: '1A,-,- -,-,- -,-,-', journeyKey: 'back', first: [2] },
   // The trip's page has led the first guest here, who then chose a seat for the second.
   { what: 'the guest who got a seat', before: NONE, now: '-,-,- -,14C,- -,-,-', passengerKey: 'guest 0', first: [1, 1] },
   { what: 'the guest who lost one', before: '1A,2A,3A -,-,- -,-,-', now: '1A,-,3A -,-,- -,-,-', first: [0, 1] },
@@ -68,11 +90,22 @@ it.each([
   },
 ])(
   'begins with $what',
-  ({ flow = Flows.ModifyBooking, before, now, keys, journeyKey = 'out', hasMaps, first: [flight, guest], ...place }) => {
+  ({
+    flow = Flows.ModifyBooking,
+    isUnpaid = false,
+    before,
+    now,
+    keys,
+    journeyKey = 'out',
+    hasMaps,
+    pressed,
+    first: [flight, guest],
+    ...place
+  }) => {
     const originalBooking = before ? tripWith(before) : null;
-    const trip = { flow, booking: tripWith(now, keys), originalBooking, statuses: null, journeyKey };
+    const trip = { flow, isUnpaid, booking: tripWith(now, keys), originalBooking, statuses: null, journeyKey };
     const flights = buildFlights(trip, []).map((each) => ({ ...each, seatMap: hasMaps ? ({} as SeatMapWithFees) : null }));
-    expect(firstSeatOf(trip, flights, place)).toEqual({
+    expect(firstSeatOf(trip, flights, place, (places) => places.find((each) => each.passengerKey === pressed))).toEqual({
       seatMapIndex: flight,
       passengerKey: guest === undefined ? undefined : `guest ${guest}`,
     });

@@ -8,7 +8,6 @@ import { changedPlaces } from '../../core/model/booking/changed-places';
 import { FeeCode } from '../../core/model/booking/fee-codes';
 import { getEditJourneyInfo } from '../../core/model/flights/journey-restrictions';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
-import { isInTheMaking } from '../../core/navigation/flow';
 import { getUnitSeatClass } from '../../core/seats/seat-class';
 import type { SeatMapUnit, SeatMapWithFees } from '../../core/seats/seat-map';
 import { getPassengerGroupFee, getUnitFromSeatMap } from '../../core/seats/seat-map';
@@ -31,6 +30,8 @@ export interface FlightSeats {
 /** The details of a trip that determine which seats can be changed. */
 export interface SeatedTrip {
   flow: Flows;
+  /** Whether none of the seats are paid for yet. */
+  isUnpaid: boolean;
   booking: Booking;
   /** The committed booking; null for a new one. */
   originalBooking: Booking | null;
@@ -80,15 +81,16 @@ export interface FirstSeat {
 
 /**
  * Begins on the flight or the journey in the address, preferably with a seat that has changed, or else with a missing one, because a press
- * would move or replace any other. The guest in the address stays there while the traveller chooses seats for others, so a changed seat
- * counts more.
+ * would move or replace any other. Of several changed seats, the one that was pressed last comes first. The guest in the address stays there
+ * while the traveller chooses seats for others, so a changed seat counts more.
  */
 export function firstSeatOf(
   trip: SeatedTrip,
   flights: readonly FlightSeats[],
   { segmentKey, passengerKey }: Partial<Pick<Place, 'segmentKey' | 'passengerKey'>> = {},
+  lastPressed: <T extends Place>(places: readonly T[]) => T | undefined = () => undefined,
 ): FirstSeat {
-  const { booking, originalBooking, flow } = trip;
+  const { booking, originalBooking, isUnpaid } = trip;
   const named = booking.journeys.find(({ journeyKey }) => journeyKey === trip.journeyKey)?.segments ?? [];
   const isOpen = ({ canView, canEdit }: FlightSeats) => canView && canEdit;
   const wishes = [
@@ -98,14 +100,14 @@ export function firstSeatOf(
     ({ canView }: FlightSeats) => canView,
   ];
   const positions = wishes.map((fits) => flights.flatMap((flight, i) => (fits(flight) ? [i] : []))).find(({ length }) => length) ?? [0];
-  const changed = changedPlaces('seats', booking, originalBooking, isInTheMaking(flow))
+  const changed = changedPlaces('seats', booking, originalBooking, isUnpaid)
     .map((place) => ({ ...place, seatMapIndex: flights.findIndex(({ segment }) => segment.segmentKey === place.segmentKey) }))
     .filter(({ seatMapIndex }) => positions.includes(seatMapIndex));
   const missing = positions.flatMap((seatMapIndex) =>
     guestsWithoutSeat(flights[seatMapIndex]).map((guest) => ({ seatMapIndex, passengerKey: guest })),
   );
   const isNamed = (seat: FirstSeat) => seat.passengerKey === passengerKey;
-  const first = changed.find(isNamed) ?? changed[0] ?? (passengerKey ? missing.find(isNamed) : missing[0]);
+  const first = lastPressed(changed) ?? changed.find(isNamed) ?? changed[0] ?? (passengerKey ? missing.find(isNamed) : missing[0]);
   return { seatMapIndex: first?.seatMapIndex ?? positions[0]!, passengerKey: first?.passengerKey ?? passengerKey };
 }
 

@@ -332,7 +332,7 @@ describe('on a booked trip', () => {
   });
 
   it('counts a seat that has moved along to a new flight at the price paid for it', async () => {
-    const { seats } = await change();
+    const { seats, tap } = await change();
     const paid = seats.originalSeats().map(({ unit }) => unit.price);
     // On the new flight, seats cost nothing today.
     const flights = seats.flights().map((flight) => ({ ...flight, seatMap: { ...flight.seatMap!, fees: [] } }));
@@ -340,6 +340,15 @@ describe('on a booked trip', () => {
     expect(paid[0]).toBeGreaterThan(0);
     expect(seats.selectedSeats().length).toBe(2);
     expect(seats.selectedSeatsState().map(({ unit }) => unit.price)).toEqual(paid);
+    const before = seats.paymentTotal();
+    // The guest gives the seat up and takes it again. Then the seat maps load anew.
+    const { unit } = seats.selectedSeats()[0]!;
+    tap(unit);
+    expect(seats.paymentTotal()).toBeLessThan(before);
+    tap(unit);
+    expect(seats.paymentTotal()).toBe(before);
+    seats.chooseAgain(seats.selectedSeats());
+    expect(seats.paymentTotal()).toBe(before);
   });
 
   it('turns to the guest whose bundle includes the missing seat', async () => {

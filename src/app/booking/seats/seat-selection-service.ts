@@ -2,9 +2,10 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import { BehaviorSubject, catchError, defer, first, firstValueFrom, of, Subject, switchMap, tap } from 'rxjs';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import { ResumableBookingService } from '../../core/booking/resumable-booking-service';
 import { getFlightDurationFromSegment } from '../../core/flight-status/flight-durations';
-import type { Booking } from '../../core/model/booking/booking';
+import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows, PAXTypes } from '../../core/model/booking/booking-codes';
 import { isOwnCarrierSegment, isQirestBooking } from '../../core/model/booking/booking-predicates';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -13,6 +14,7 @@ import { subtractAmounts } from '../../core/model/money/amounts';
 import { balancesOf, leadsToSummary, nextStep } from '../../core/navigation/flow';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import type { SeatClass } from '../../core/seats/seat-class';
+import type { SeatMapUnit } from '../../core/seats/seat-map';
 import { getUnitFromSeatMap, unitsOfSeatMap } from '../../core/seats/seat-map';
 import type { SeatSelection, SeatTap } from '../../core/seats/seat-selection';
 import { isSameSeat, noSeatChange } from '../../core/seats/seat-selection';
@@ -48,6 +50,7 @@ export abstract class SeatSelectionService {
   private readonly visits = inject(SeatVisits);
   private readonly saving = inject(SeatSaving);
   private readonly progress = inject(ResumableBookingService);
+  private readonly pressed = inject(PressedPlaces);
   private readonly notifications = inject(NotificationService);
   private readonly message = failureMessage();
   private readonly errors = inject(ErrorService);
@@ -255,7 +258,7 @@ export abstract class SeatSelectionService {
       const { seatMap } = this.flights()[seat.seatMapIndex] ?? {};
       const unit = seatMap && getUnitFromSeatMap(seatMap, seat.unit.unitKey);
       const isFree = unit?.availability === UnitAvailability.Open || booked.some((own) => isSameSeat(own, seat));
-      if (guest && unit && isFree) return selectionOf(this.flights(), seat.seatMapIndex, guest, unit);
+      if (guest && unit && isFree) return this.choiceOf(guest, seat.seatMapIndex, unit);
       return booked.filter((own) => own.passengerKey === seat.passengerKey && own.seatMapIndex === seat.seatMapIndex);
     });
     this.selectedSeats.set(seats);
@@ -299,7 +302,7 @@ export abstract class SeatSelectionService {
   private begin(visit: SeatVisit) {
     this.visit.set(visit);
     this.confirmedAutoAssign = this.hasShownFamilySeatingMessage = false;
-    this.startOver(firstSeatOf(visit, visit.flights, visit.query));
+    this.startOver(firstSeatOf(visit, visit.flights, visit.query, (places) => this.pressed.lastOf('seats', visit.booking, places)));
     this.isLoading.set(false);
   }
 
@@ -321,6 +324,12 @@ export abstract class SeatSelectionService {
     return this.selectedSeats().find((seat) => seat.seatMapIndex === this.seatMapIndex() && seat.passengerKey === passengerKey);
   }
 
+  /** A seat that the guest already has keeps its price, even if the traveller gives it up and takes it again. It may cost more today. */
+  private choiceOf(guest: Passenger, seatMapIndex: number, unit: SeatMapUnit): SeatSelection {
+    const chosen = selectionOf(this.flights(), seatMapIndex, guest, unit);
+    return this.selectedSeatsState().find((held) => isSameSeat(held, chosen)) ?? chosen;
+  }
+
   private addSelectedSeat(tap: SeatTap, exitRowConfirmed = false) {
     const [booking, flight, seatMapIndex] = [this.booking(), this.currentFlight(), this.seatMapIndex()];
     const guest = this.passengers().find(({ passengerKey }) => passengerKey === tap.passengerKey);
@@ -330,7 +339,7 @@ export abstract class SeatSelectionService {
     if (!booking || !flight || !guest || !unit || !isMeant || this.processing()) return;
     const cabin = { booking, flight, seatMapIndex, selectedSeats: this.selectedSeats(), originalSeats: this.originalSeats() };
     this.message.close();
-    const verdict = judgeSeat(selectionOf(this.flights(), seatMapIndex, guest, unit), cabin, exitRowConfirmed);
+    const verdict = judgeSeat(this.choiceOf(guest, seatMapIndex, unit), cabin, exitRowConfirmed);
     switch (verdict.is) {
       case 'pet':
         return void this.showPetcWarning();
@@ -343,6 +352,7 @@ export abstract class SeatSelectionService {
       }
       default:
         this.selectedSeats.set(verdict.selectedSeats);
+        this.pressed.add('seats', booking, { segmentKey: flight.segment.segmentKey, passengerKey: guest.passengerKey });
         if (verdict.inferiorTo) this.inferiorSeatSubject.next(verdict.inferiorTo);
         if (verdict.is !== 'moved') this.showFamilySeating();
     }

@@ -13,7 +13,7 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
-import { flowOf, journeyToEdit } from '../../core/navigation/flow';
+import { flowOf, isUnpaid, journeyToEdit } from '../../core/navigation/flow';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import type { SeatMapWithFees } from '../../core/seats/seat-map';
@@ -108,7 +108,7 @@ export class SeatVisits {
       companions: flow === Flows.NewBooking ? of(tickedCompanions()) : of(null),
     }).pipe(
       map(({ seatMaps, offers, companions, ...known }) => {
-        const trip: SeatedTrip = { flow, booking, journeyKey: journeyToEdit(url), ...known };
+        const trip: SeatedTrip = { flow, isUnpaid: isUnpaid(url), booking, journeyKey: journeyToEdit(url), ...known };
         const flights = buildFlights(trip, seatMaps);
         const availability = offers.ssrAvailability ?? { journeySsrs: [], segmentSsrs: [] };
         return {

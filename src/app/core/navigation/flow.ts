@@ -58,6 +58,9 @@ export const isConfirmation = (url: string) => /^[^?#]*[/-]success\b/.test(url);
 /** Whether the flow makes a new booking: nothing is committed yet. */
 export const isInTheMaking = (flow: Flows) => flow === Flows.NewBooking || flow === Flows.QuickEdit;
 
+/** Whether nothing on the trip is paid for yet: it is new, or the page at this URL belongs to the payment of a trip that was only booked. */
+export const isUnpaid = (url: string) => isInTheMaking(flowOf(url)) || queryOf(url).get('showExistingCharges') === 'true';
+
 /** Whether the page at this URL belongs to a change of a trip that is already booked. */
 export const changesBookedTrip = (url: string) => !isInTheMaking(flowOf(url));
 

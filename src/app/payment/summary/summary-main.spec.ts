@@ -7,6 +7,7 @@ import { aPayment } from '../../../testing/payments';
 import { shownText } from '../../../testing/shown-text';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { noAncillaryDifferences } from '../../core/model/booking/ancillary-differences';
 import { BundleCode, Flows } from '../../core/model/booking/booking-codes';
@@ -233,4 +234,14 @@ it('leads to the only seat of a new booking, which is on the return flight', asy
   expect(navigate.mock.lastCall?.[1]?.queryParams).toMatchObject({ journeyKey: 'back' });
   await press('See all reserved seats');
   expect(openList).toHaveBeenCalledWith(expect.objectContaining({ componentProps: { editableKeys: ['back', 'out'] } }));
+});
+
+it('leads to the flight on which the traveller has chosen the last seat', async () => {
+  const passengerSegment = aboard({ seats: [{ unitKey: '', unitDesignator: '14C' }] });
+  const journeys = ['out', 'back'].map((key) => aJourney({ journeyKey: key, segments: [aSegment({ segmentKey: key, passengerSegment })] }));
+  const { press } = await open(Flows.NewBooking, { isUnpaid: true, journeys });
+  TestBed.inject(PressedPlaces).add('seats', aBooking({ journeys }), { segmentKey: 'back', passengerKey: 'guest 0' });
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  await press('Edit Seats');
+  expect(navigate.mock.lastCall?.[1]?.queryParams).toMatchObject({ journeyKey: 'back' });
 });

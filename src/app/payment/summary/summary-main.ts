@@ -6,6 +6,7 @@ import { Router } from '@angular/router';
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { SpecialAssistanceService } from '../../booking/assistance/special-assistance-service';
 import { BarclaysPerksService } from '../../booking/extras/card-perks/barclays-perks-service';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import { CurrentSpoilageService } from '../../core/booking/spoilage/current-spoilage-service';
 import { tickedCompanions } from '../../core/guests/ticked-companions';
 import type { AncillaryDifferences } from '../../core/model/booking/ancillary-differences';
@@ -78,6 +79,7 @@ const purchaseOf = (kind: PurchaseKind, { totalCount: count, addedCount }: Ancil
 export class SummaryMain {
   protected readonly payment = inject(PaymentService);
   protected readonly expedia = inject(ExpediaService);
+  private readonly pressed = inject(PressedPlaces);
   private readonly store = inject(StoreService);
   private readonly router = inject(Router);
   private readonly modals = inject(ModalService);
@@ -207,12 +209,14 @@ export class SummaryMain {
   }
 
   private editableKeys(kind: PurchaseKind) {
-    const [booking, committed, flow] = [this.payment.booking(), this.payment.originalBooking(), this.flow()];
-    if (!booking || !canEdit(kind, flow)) return [];
+    if (!canEdit(kind, this.flow())) return [];
     const first = this.changedJourney(kind);
-    return getEditableJourneys(booking, committed, flow, this.namedJourney())
-      .map(({ journeyKey }) => journeyKey)
-      .sort((a, b) => Number(b === first) - Number(a === first));
+    return this.openKeys().sort((a, b) => Number(b === first) - Number(a === first));
+  }
+
+  private openKeys() {
+    const [booking, committed] = [this.payment.booking(), this.payment.originalBooking()];
+    return booking ? getEditableJourneys(booking, committed, this.flow(), this.namedJourney()).map(({ journeyKey }) => journeyKey) : [];
   }
 
   private changedJourney(step: Parameters<typeof quickEditAddress>[0]) {
@@ -220,8 +224,12 @@ export class SummaryMain {
     // Only the extras of a booked trip are chosen for a single journey.
     if (!booking || step === 'passengers' || step === 'hotels' || (step === 'extras' && flow !== Flows.ModifyBooking)) return undefined;
     const isUnpaid = !this.payment.originalBooking();
-    const keys = changedPlaces(step, booking, this.payment.committedBooking(), isUnpaid).map(({ journeyKey }) => journeyKey);
-    return keys.find((key) => key === this.namedJourney()) ?? keys[0];
+    const open = this.openKeys();
+    const changed = changedPlaces(step, booking, this.payment.committedBooking(), isUnpaid).filter(({ journeyKey }) =>
+      open.includes(journeyKey),
+    );
+    const first = this.pressed.lastOf(step, booking, changed) ?? changed.find(({ journeyKey }) => journeyKey === this.namedJourney());
+    return (first ?? changed[0])?.journeyKey;
   }
 
   private namedJourney() {

@@ -17,6 +17,7 @@ const COPY_OF_TRIPS = CACHE_PREFIX + MyTripsCacheKey.MyTripsCache;
 const ENTERED = [
   ...['selectedCompanions', 'tickedLapInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
   ...['guestsBeforeChange', 'savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft', 'formerGuests'],
+  'pressedPlaces',
 ];
 const SESSION = [
   'tavroSession',
@@ -28,6 +29,7 @@ const SESSION = [
   'extrasLeft',
   'codeOfBookedTrip',
   'codeBeforeLogin',
+  'pressedPlaces',
 ];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [

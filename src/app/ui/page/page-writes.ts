@@ -1,15 +1,16 @@
 import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
-import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap, take, takeUntil, takeWhile } from 'rxjs';
-import { leadsTo } from '../../core/navigation/flow';
+import { Router } from '@angular/router';
+import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { taskAfterPaint } from '../after-paint';
 import { pageVisits } from './page-visits';
 import { holdPageStill } from './still-page';
 import { tripLeft } from './trip-left';
+import type { UnsavedChanges } from './unsaved-changes';
+import { unsavedChanges } from './unsaved-changes';
 
 /**
  * Continues after a write, usually with the next page. If it returns a promise, as the router does, the page stays busy until it is known
@@ -26,24 +27,12 @@ export interface WriteOutcome<T> {
   afterFailure?: (failure: unknown) => void | Promise<unknown>;
 }
 
-/** What the traveller has changed on the page since it was last saved. */
-export interface UnsavedChanges {
-  /** Asked when the traveller leaves the page. */
-  exist: () => boolean;
-  /** Drops them, if the page would otherwise show them again at the next visit. */
-  drop?: () => void;
-}
-
 export interface PageWrites {
   /** True from the press until the outcome is complete. Bind it to every button that writes. */
   readonly isBusy: Signal<boolean>;
   /** Runs the write, unless another one is still running. Returns whether it did. */
   run<T>(write: Observable<T>, outcome: WriteOutcome<T>): boolean;
 }
-
-const NOT_SAVED = "Your last changes weren't saved, so your trip stays as it was.";
-/** After a failure, the airline may still have received the changes, or a part of them. */
-const MAYBE_NOT_SAVED = 'Your last changes may not have been saved. Please check your trip.';
 
 /**
  * Lets a page write one thing at a time, and holds the page still meanwhile, because the write wouldn't include what the traveller changes
@@ -54,7 +43,7 @@ const MAYBE_NOT_SAVED = 'Your last changes may not have been saved. Please check
  *
  * If the page names its unsaved changes, travellers who reach a later page without saving them are told so.
  */
-export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
+export function pageWrites(changes?: UnsavedChanges): PageWrites {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const { entered$, left$, isShown } = pageVisits();
   const message = failureMessage();
@@ -62,14 +51,11 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
   const store = inject(StoreService);
   const router = inject(Router);
   const later = taskAfterPaint();
+  const unsaved = changes && unsavedChanges(changes);
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
   let isWriting = false;
-  /** Whether the last write has failed, until the traveller has been told what that means for the trip. */
-  let hasFailed = false;
   let address = '';
-  /** The page's address at the last visit. */
-  let visited = '';
   /** The write, and the watch over its trip, until its outcome leads on. */
   let running = Subscription.EMPTY;
   let letGo: ((isShown: boolean) => void) | undefined;
@@ -117,28 +103,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
     if (isShown()) lead(way);
     else waiting = way;
   };
-  /** Going back to an earlier page says nothing, because the traveller still passes this page, where the changes can be saved. */
-  const followUnsaved = () => {
-    if (!unsaved?.exist() || !store.bookingSubject.value) return;
-    const isOn = (url: string) => url.split('?')[0] === visited.split('?')[0];
-    router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        startWith(null),
-        map(() => router.url),
-        takeWhile((url) => !isOn(url)),
-        filter((url) => leadsTo(visited, url)),
-        take(1),
-        takeUntil(tripLeft(store).pipe(filter(Boolean))),
-      )
-      .subscribe(() => {
-        unsaved.drop?.();
-        message.tell(hasFailed ? MAYBE_NOT_SAVED : NOT_SAVED);
-        hasFailed = false;
-      });
-  };
   entered$.subscribe(() => {
-    visited = router.url;
     if (!running.closed && router.url !== address) abandon();
     const way = waiting;
     waiting = undefined;
@@ -148,7 +113,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
   left$.subscribe(() => {
     if (isWriting || waiting) return;
     // Still busy if its own save has led on.
-    if (!isBusy()) followUnsaved();
+    if (!isBusy()) unsaved?.follow();
     end();
   });
 
@@ -158,7 +123,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
       if (isBusy()) return false;
       begin();
       isWriting = true;
-      hasFailed = false;
+      unsaved?.begin();
       address = router.url;
       message.close();
       let result: { value: T } | undefined;
@@ -170,7 +135,7 @@ export function pageWrites(unsaved?: UnsavedChanges): PageWrites {
       const writing = begun$.subscribe({
         next: (value) => (result = { value }),
         error: (failure: unknown) => {
-          hasFailed = true;
+          unsaved?.fail();
           message.tell(typeof failed === 'function' ? failed(failure) : failed, { failure, timeout: 5000 });
           leadOnceShown(() => afterFailure?.(failure));
         },
