@@ -12,6 +12,8 @@ import { withFragments } from './cms-fragments';
 export interface CmsQueryOptions {
   /** "all" emits whatever data there is, even none; otherwise any error fails the query. */
   errorPolicy?: 'none' | 'all';
+  /** False for callers that keep the answer themselves. If there is no new answer, their query fails instead of returning the old one. */
+  isKept?: boolean;
 }
 
 /**
@@ -28,8 +30,12 @@ export class CmsClient {
   private readonly config = inject(CmsConfig);
   private readonly answers = new Map<string, Observable<GraphqlResult<unknown>>>();
 
-  query<T>(document: string, variables: object = {}, { errorPolicy = 'none' }: CmsQueryOptions = {}): Observable<GraphqlResult<T>> {
-    return this.answerTo(document, variables).pipe(
+  query<T>(
+    document: string,
+    variables: object = {},
+    { errorPolicy = 'none', isKept = true }: CmsQueryOptions = {},
+  ): Observable<GraphqlResult<T>> {
+    return (isKept ? this.answerTo(document, variables) : this.send(document, variables)).pipe(
       map((result) => {
         if (errorPolicy === 'none' && result.errors) throw failureOf(result.errors[0]!);
         return copyOf(result) as GraphqlResult<T>;

@@ -22,7 +22,11 @@ export class HomeCmsService {
   }
 
   getSkinnyBanner() {
-    return this.query<{ skinnyBannerCollection?: Collection<content.SkinnyBanner> | null }>(queries.skinnyBannerQuery);
+    return this.query<{ skinnyBannerCollection?: Collection<content.SkinnyBanner> | null }>(
+      queries.skinnyBannerQuery,
+      {},
+      { isKept: false },
+    );
   }
 
   getAppUpdateInfo(id = this.entries.appUpdate) {

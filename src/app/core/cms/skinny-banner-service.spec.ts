@@ -3,8 +3,9 @@ import { provideRouter, Router } from '@angular/router';
 import { of, ReplaySubject, Subject, throwError } from 'rxjs';
 import { NetworkService } from '../../platform/network/network-service';
 import { StorageService } from '../../platform/storage/storage-service';
+import { GraphqlClient } from '../api/graphql-client';
+import { CmsConfig } from '../config/config-tokens';
 import type { SkinnyBanner } from './cms-content';
-import { HomeCmsService } from './home-cms-service';
 import { SkinnyBannerService } from './skinny-banner-service';
 
 const answer = (...items: SkinnyBanner[]) => of({ data: { skinnyBannerCollection: { items } } });
@@ -15,7 +16,8 @@ function start() {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      { provide: HomeCmsService, useValue: { getSkinnyBanner } },
+      { provide: GraphqlClient, useValue: { send: getSkinnyBanner } },
+      { provide: CmsConfig, useValue: {} },
       { provide: NetworkService, useValue: network },
     ],
   });

@@ -106,9 +106,10 @@ export function getMissingSeatSsrs(plan: SeatPlan) {
     .filter((seat) => isKept(seat) && !hasService(plan, seat))
     .map((seat) => ({ seat, ssrKey: findOffer(plan, seat) }))
     .filter(({ ssrKey }) => ssrKey);
+  // On a flight with a stop, the guest may hold the same seat once for each part.
   return {
-    ssrsToDelete: missing.flatMap(({ seat }) => seatSsrsOf(booking, seat)).map(({ ssrKey }) => ssrKey),
-    ssrsToAdd: missing.map(({ ssrKey }) => ssrKey!),
+    ssrsToDelete: [...new Set(missing.flatMap(({ seat }) => seatSsrsOf(booking, seat)).map(({ ssrKey }) => ssrKey))],
+    ssrsToAdd: [...new Set(missing.map(({ ssrKey }) => ssrKey!))],
   };
 }
 

@@ -153,7 +153,10 @@ it('requests the service that a seat lacks because another one was taken, but on
   expect(service.buildReserveSeatCalls({ ...planFor([mine], [mine]), committed: [mine] }, token)).toEqual([]);
 
   await airline.trouble({ operation: 'addSsrs', status: 503 });
-  expect(await reseat([mine], [mine])).toEqual(['addSsrs']);
+  // On a flight with a stop, the record may have the same seat for each part.
+  expect(await reseat([mine, mine], [mine, mine])).toEqual(['addSsrs']);
+  const [sent] = (await airline.calls('addSsrs')).map(({ body }) => body as { variables: { input: { ssrKeys: { keys: object[] } } } });
+  expect(sent!.variables.input.ssrKeys.keys).toHaveLength(1);
   expect(await reseat([mine], [mine, other])).toEqual(['addSeat', 'addSsrs', 'addSsrs']);
   expect(services()).toEqual(guests);
   expect(await reseat([mine, other], [mine, other])).toEqual([]);

@@ -177,6 +177,17 @@ it('reports a choice that the member has already made differently in another tab
   await vi.waitFor(() => expect(loyaltyStore.selectedChoiceBenefitInfoSubject.value).toMatchObject([{ benefitName: BNDL }]));
 });
 
+it('lists a discount for a fellow traveller that was chosen elsewhere, even if a booking was the first to find it', async () => {
+  const { service, loyaltyStore, load, selected } = await startWithGrace();
+  expect(await selected()).toEqual([]);
+  const { id } = loyaltyStore.selectBenefitsSubject.value!.choiceBenefits.find(({ level }) => level === 2)!;
+  const { uuid } = findOffer(service.benefitsPerLevel(), 2, BDDY)!;
+  await firstValueFrom(TestBed.inject(LoyaltyBenefitsService).confirmBenefitSelection(uuid, id));
+  expect(await firstValueFrom(service.hasBuddyDiscountSelected())).toBe(true);
+  await load();
+  await vi.waitFor(() => expect(loyaltyStore.selectedChoiceBenefitInfoSubject.value).toMatchObject([{ benefitName: BDDY }]));
+});
+
 it('sends nothing if there is nothing to confirm, or if a pick has no offer', async () => {
   const { airline, service, pick, confirm } = await startWithGrace();
   expect(await confirm()).toBeUndefined();

@@ -164,7 +164,7 @@ export class SelectBenefitsService {
       const selected = this.loyaltyStore.selectedChoiceBenefitInfoSubject.value;
       // The member may have chosen it on the airline's website since then.
       if (selected?.some(({ benefitName }) => benefitName === ChoiceBenefitCode.BDDY)) return of(true);
-      return this.loyalty.getSelectBenefits().pipe(
+      return this.readChoices().pipe(
         filter((benefits) => !!benefits),
         switchMap(({ choiceBenefits }) => this.readGuestBenefits(choiceBenefits)),
         map((answers) => answers.some(({ guestBenefit }) => guestBenefit?.BenefitName === ChoiceBenefitCode.BDDY)),
@@ -187,7 +187,7 @@ export class SelectBenefitsService {
     return forkJoin([offers, this.readChoices()]);
   }
 
-  private readChoices(): Observable<unknown> {
+  private readChoices(): Observable<ChoiceBenefitsResponse | null> {
     const idsOf = (benefits: ChoiceBenefitsResponse | null) => (benefits?.choiceBenefits ?? []).filter(isConfirmed).map(({ id }) => id);
     const before = this.loyaltyStore.selectBenefitsSubject.value;
     return this.loyalty.getSelectBenefits().pipe(

@@ -76,6 +76,24 @@ it('pays with the card that was applied, and with none that is no longer on the 
   await leavePage(fixture);
 });
 
+it('keeps the typed security code when the member’s cards are read again', async () => {
+  const { fixture, element } = await start();
+  const store = TestBed.inject(StoreService);
+  const card = { storedPaymentKey: 'visa', accountNumber: 'XXXXXXXXXXXX1111', paymentMethodCode: 'VI', expiration: '2099-08-31' };
+  const readCards = async () => {
+    store.personSubject.next({ personKey: 'grace', storedPayments: [{ ...card }] });
+    await fixture.whenStable();
+  };
+  store.selectedStoredPayment.next(card);
+  await readCards();
+  const code = element.querySelector<HTMLInputElement>('#cvvInputV2')!;
+  code.value = '123';
+  code.dispatchEvent(new Event('input'));
+  await readCards();
+  expect(code.value).toBe('123');
+  await leavePage(fixture);
+});
+
 it('charges nobody who is no longer in the aircraft’s network, or leaves the page before that is known', async () => {
   const { airline, fixture, form } = await start();
   const tell = vi.mocked(TestBed.inject(NotificationService).showNotification);

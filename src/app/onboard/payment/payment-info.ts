@@ -47,12 +47,12 @@ export class PaymentInfo {
 
   constructor() {
     effect(() => this.forms.use(this.parts()));
+    effect(() => this.cards.selectedStoredPayment.set(this.choice.chosen()));
+    // The cards may be read again while the traveller types the security code.
+    const card = computed(() => this.choice.chosen()?.storedPaymentKey);
     effect(() => {
-      const card = this.choice.chosen();
-      untracked(() => {
-        this.cards.selectedStoredPayment.set(card);
-        this.forms.beginCard(card);
-      });
+      card();
+      untracked(() => this.forms.beginCard(this.choice.chosen()));
     });
   }
 

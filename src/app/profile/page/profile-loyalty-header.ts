@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, map, merge, of, switchMap, tap } from 'rxjs';
+import { catchError, filter, finalize, map, merge, of, switchMap, tap } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { StoreService } from '../../core/state/store-service';
@@ -74,6 +74,8 @@ export class ProfileLoyaltyHeader {
   constructor() {
     toObservable(this.visit)
       .pipe(
+        // The page may be built shortly before the first visit.
+        filter((visit) => visit > 0),
         switchMap(() => merge(this.readPoints(), this.countUpgrades(), this.loyalty.getLoyaltyTier())),
         takeUntilDestroyed(),
       )

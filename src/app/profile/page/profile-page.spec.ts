@@ -151,6 +151,15 @@ describe('the header', () => {
     expect([/Upgrades 0/.test(text()), !!element.querySelector('.what > [hidden]')]).toEqual([!isHidden, isHidden]);
   });
 
+  it('reads its data once for each visit', async () => {
+    const getBundleUpgrades = vi.fn(() => of({}));
+    const { open } = await start({ getBundleUpgrades });
+    expect(getBundleUpgrades).toHaveBeenCalledOnce();
+    await open('/tabs/home');
+    await open('/tabs/profile/credits');
+    expect(getBundleUpgrades).toHaveBeenCalledTimes(2);
+  });
+
   it('shows neither a level nor points if they could not be read, until they are known', async () => {
     const { text, store, fixture } = await start();
     store.accountKnowledgeSubject.next({ ...store.accountKnowledgeSubject.value, level: 'failed', points: 'failed' });

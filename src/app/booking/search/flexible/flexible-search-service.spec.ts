@@ -102,6 +102,25 @@ it('loads its months again after an hour, keeps the chosen days, and forgets one
   expect([service.selectedDepartDate(), service.selectedReturnDate()]).toEqual(['', '2030-05-20']);
 });
 
+it('loads its months again at the next visit if the phone had no network yet when the traveller came back', async () => {
+  const answers: Subject<Answer>[] = [];
+  const { service, load, asked, answer } = start(answers);
+  service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));
+  await load('2030-06-01', '2030-07-31');
+  const months = asked.map(({ beginDate }) => beginDate);
+  answer(0, months.length);
+  vi.setSystemTime(new Date('2030-04-11T08:00:00-04:00'));
+  const comeBack = async () => {
+    const before = asked.length;
+    service.renewFares();
+    await new Promise<void>(afterPaint);
+    return asked.slice(before).map(({ beginDate }) => beginDate);
+  };
+  expect(await comeBack()).toEqual(months);
+  answers.slice(months.length).forEach((lost) => lost.error(new Error('No answer')));
+  expect(await comeBack()).toEqual(months);
+});
+
 it('keeps the chosen days, and is busy until the last of two overlapping loads has finished', async () => {
   const { service, load, picked, answer } = start([]);
   service.setupParametersFromAvailabilityRequest(aSearch('2030-06-10'));

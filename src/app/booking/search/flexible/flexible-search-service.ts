@@ -91,7 +91,8 @@ export class FlexibleSearchService {
   /** Loads all months again if their fares are too old. The old ones stay until then, and so do the chosen days unless they have passed. */
   renewFares() {
     const request = this.availabilityRequest();
-    const months = [...this.loadedMonths].sort();
+    // After a failure, the old fares are still there.
+    const months = [...this.loadedMonths, ...this.cashLowfareData().map(({ departureDate }) => monthOf(departureDate))].sort();
     if (!request || !months.length || !this.lastRead.isTooOld()) return;
     this.lastRead.renew();
     this.loadedMonths.clear();
@@ -128,6 +129,7 @@ export class FlexibleSearchService {
         this.cashLowfareData.update((known) => [...known.filter((market) => !isOld(market)), ...cash]);
         this.pointsLowfareData.update((known) => [...known.filter((market) => !isOld(market)), ...points]);
         if (loaded.length === ranges.length) return;
+        this.lastRead.forget();
         this.message.tell("We couldn't load all the fares. Days without a price may still have flights.");
       });
   }
