@@ -85,14 +85,15 @@ it('keeps the flight details up to date while they are open, and closes them onc
   modals.createModalWithAnalyticsEvent.mockResolvedValue(modal);
   await actions.showFlightDetails(trip);
   const fixture = TestBed.createComponent(modals.createModalWithAnalyticsEvent.mock.lastCall![0].component as Type<unknown>);
-  const showGate = async (gate: string) => {
+  const showGate = async (gate: string, journeyKey = 'next') => {
     const departureDisplayGates = { [trip.statusResult.journey.segments[0]!.legs[0]!.legKey]: { gate } };
-    nextTrips.nextTripDisplayData$.next({ ...trip, statusResult: { ...trip.statusResult, departureDisplayGates } as never });
+    const journey = { ...trip.statusResult.journey, journeyKey };
+    nextTrips.nextTripDisplayData$.next({ ...trip, statusResult: { ...trip.statusResult, journey, departureDisplayGates } as never });
     await fixture.whenStable();
     return shownText(fixture.nativeElement as HTMLElement);
   };
   expect(await showGate('B4')).toContain('B4');
-  expect(await showGate('C27')).toMatch(/^(?!.*B4).*C27/);
+  expect(await showGate('C27', 'next, an hour later')).toMatch(/^(?!.*B4).*C27/);
   expect(modal.dismiss).not.toHaveBeenCalled();
   nextTrips.nextTripDisplayData$.next({});
   expect(modal.dismiss).toHaveBeenCalledOnce();

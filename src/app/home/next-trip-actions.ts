@@ -25,6 +25,10 @@ const loadFlightDetails = () => lazily(() => import('./next-trip-details'));
 const loadCheckIn = () => lazily(() => import('./check-in-from-home'));
 const loadOptions = () => lazily(() => import('./options-from-home'));
 
+/** Doesn't use the journey's key, because that contains the flight's times, and changes with them. */
+const flightOf = ({ bookingKey, statusResult }: Partial<NextTripDisplayData>) =>
+  [bookingKey, statusResult?.journey.designator.origin, statusResult?.journey.designator.destination].join();
+
 /** Handles the buttons on the next trip's card. */
 @Injectable({ providedIn: 'root' })
 export class NextTripActions {
@@ -52,7 +56,7 @@ export class NextTripActions {
   }
 
   /** Closes the details once the next trip is another one, because nobody follows the old one any more. */
-  async showFlightDetails({ statusResult: { journey } }: NextTripDisplayData) {
+  async showFlightDetails(shown: NextTripDisplayData) {
     this.detailsRefusal.close();
     try {
       const { NextTripDetails } = await loadFlightDetails();
@@ -60,7 +64,7 @@ export class NextTripActions {
       await modal.present();
       this.nextTrips.nextTripDisplayData$
         .pipe(
-          filter(({ statusResult }) => statusResult?.journey.journeyKey !== journey.journeyKey),
+          filter((trip) => flightOf(trip) !== flightOf(shown)),
           takeUntil(modal.onDidDismiss()),
         )
         .subscribe(() => void modal.dismiss());

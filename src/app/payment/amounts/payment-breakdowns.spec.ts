@@ -44,6 +44,15 @@ it('lists every tax and fee by the name that travellers know, with those for inf
 });
 
 it.each([
+  [-14.25, 'Due at the Rental Desk -$14.25'],
+  [14.25, 'No Longer Due at the Rental Desk $14.25'],
+])('says what the traveller pays at the rental desk, or no longer has to after replacing the car (%s)', async (amount, expected) => {
+  const payment = aPayment({ carTaxesAndFeesCharges: [{ code: 'Due at the Rental Desk', amount }] });
+  const { text } = await open(TaxesAndFeesBreakdown, [payment.provider]);
+  expect(text()).toContain(`Vehicle Rental Fees ${expected}`);
+});
+
+it.each([
   [3, 25, '3 Nights (129.33/night) $388.00 Taxes and Fees $62.00 Total Amount $450.00 Resort Fee (Due at Property) $25.00'],
   [1, undefined, '1 Night (388.00/night) $388.00 Taxes and Fees $62.00 Total Amount $450.00'],
 ])('shows the price of %s nights', async (numberOfNights, propertyFees, expected) => {

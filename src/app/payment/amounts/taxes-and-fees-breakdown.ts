@@ -9,7 +9,11 @@ import { DUE_AT_DESK } from '../trip-total/add-on-category';
 import { PriceRow } from '../trip-total/price-row';
 
 const nameOf = ({ code, type }: ServiceCharge) => FEE_CODE_NAMES[code ?? ''] ?? type ?? code ?? '';
-const nameOfCarFee = ({ code }: ServiceCharge) => (code === DUE_AT_DESK ? code : toTitleCase(code ?? ''));
+/** If the traveller replaces a car and pays less at the rental desk, the airline charges that much more for the new one. */
+const nameOfCarFee = ({ code, amount }: ServiceCharge) => {
+  if (code !== DUE_AT_DESK) return toTitleCase(code ?? '');
+  return amount > 0 ? 'No Longer Due at the Rental Desk' : DUE_AT_DESK;
+};
 
 /** A full-screen breakdown of the taxes and fees. */
 @Component({
