@@ -114,7 +114,7 @@ test('a member pays the outstanding balance of a trip on its page, once', async 
   await signIn(page, 'noah');
   await typeCard(page);
   await page.getByRole('button', { name: 'Pay Now' }).click();
-  await expect(page.getByText('Your trip is booked, but only part of its price was charged.')).toBeVisible();
+  await expect(page.getByText('Your trip is booked, but not fully paid for.')).toBeVisible();
   const readSales = () => salesFor(airline, `${firstName} Short`) as Promise<{ locator: string; price: number; taken: number }[]>;
   const [sale] = await readSales();
   expect(sale!.taken).toBeLessThan(sale!.price);

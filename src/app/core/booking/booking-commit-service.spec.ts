@@ -435,20 +435,21 @@ describe('while the commit has no answer', () => {
   });
 
   it.each([
-    ['unpaid if the bank has declined the card for a new trip since', '', Infinity, Infinity, 240],
-    ['unpaid if the bank has declined the card for a booked trip since', 'ABCDEF', Infinity, Infinity, 240],
-    ['paid if its record is 12 seconds behind', 'ABCDEF', 12, Infinity, 0],
-    ['neither paid nor unpaid if the connection is lost while its record is behind', 'ABCDEF', 12, 8, undefined],
-  ])('calls a committed trip %s', async (_, recordLocator, behind, online, balanceDue) => {
+    ['unpaid if the bank has declined the card for a new trip since', '', 240, Infinity, Infinity, 240],
+    ['unpaid if the bank has declined the card for a booked trip since', 'ABCDEF', 240, Infinity, Infinity, 240],
+    ['paid if its record is 12 seconds behind', 'ABCDEF', 240, 12, Infinity, 0],
+    ['neither paid nor unpaid if the connection is lost while its record is behind', 'ABCDEF', 240, 12, 8, undefined],
+    ['neither paid nor unpaid if its record is 40 seconds behind and only lacks a change', 'ABCDEF', 0, 40, Infinity, undefined],
+  ])('calls a committed trip %s', async (_, recordLocator, owedBefore, behind, online, balanceDue) => {
     const { store, service, now } = start(of({}));
     const paid = aBooking({ recordLocator, payments: [{ code: 'VI' }], breakdown: { balanceDue: 0, totalAmount: 240 } });
-    const unpaid = { ...paid, payments: [], breakdown: { ...paid.breakdown, balanceDue: 240 } };
+    const before = { ...paid, payments: [], breakdown: { balanceDue: owedBefore, totalAmount: owedBefore || 200 } };
     store.bookingSubject.next(paid);
     let committedAt: number | undefined;
     const read = () => {
       const age = now() - (committedAt ??= now());
       if (age > online) throw failureOf({ code: NO_ANSWER });
-      return { data: { booking: age < behind ? unpaid : paid } };
+      return { data: { booking: age < behind ? before : paid } };
     };
     const getBookingFromState = () => timer(behind < Infinity ? 0 : 4000).pipe(map(read));
     Object.assign(TestBed.inject(BookingDataService), { getBookingFromState, beginAnew: () => undefined });

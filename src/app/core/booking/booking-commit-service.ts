@@ -344,10 +344,10 @@ export class BookingCommitService {
 
   /**
    * Keeps trying to read the booking until the time limit for all attempts. If the airline still answers with an older record by then, that
-   * one counts: the bank may have declined the payment after the commit.
+   * one only counts if it is unpaid: the bank may have declined the payment after the commit.
    */
   private readBooking(recordLocator: string | undefined, lastName: string, price?: CommittedPrice): Observable<Booking> {
-    let older: Booking | undefined;
+    let unpaid: Booking | undefined;
     const limit = Math.min(READING_LIMIT, this.status.patience);
     const { interval } = this.status.pace;
     const nextChance = (failure: unknown): Observable<unknown> => {
@@ -361,13 +361,13 @@ export class BookingCommitService {
     return (recordLocator ? this.bookings.retrieveBooking({ recordLocator, lastName }) : this.bookings.getBookingFromState()).pipe(
       timeout(limit / 3),
       // Without a connection, the older record says nothing about the trip any more.
-      tap({ error: () => (older = undefined) }),
+      tap({ error: () => (unpaid = undefined) }),
       map((reply) => {
         // After an answer with errors, the store still has the booking from before the commit.
         if (reply.errors || !reply.data?.booking) throw failureOf(errorEntryOf(reply));
         const { booking } = reply.data;
         if (price && isOlderRecord(booking, price)) {
-          older = booking;
+          unpaid = owesMoneyOrPoints(booking.breakdown) ? booking : undefined;
           // The next change must not be compared with the old trip.
           this.bookings.beginAnew();
           throw failureOf({ message: 'The record is older than the commit.' });
@@ -375,7 +375,7 @@ export class BookingCommitService {
         return booking;
       }),
       retry({ delay: nextChance }),
-      timeout({ each: limit, with: () => (older ? of(older) : throwError(() => failureOf({ code: NO_ANSWER }))) }),
+      timeout({ each: limit, with: () => (unpaid ? of(unpaid) : throwError(() => failureOf({ code: NO_ANSWER }))) }),
     );
   }
 }

@@ -3,6 +3,7 @@ import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, distinctUntilChanged, filter, map, merge, Subject } from 'rxjs';
 import type { Booking } from '../../core/model/booking/booking';
+import { isTravelProBooking } from '../../core/model/booking/booking-predicates';
 import { roundAmount } from '../../core/model/money/amounts';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
@@ -31,8 +32,10 @@ export function pointsAndCredits({ booking, due, extras, pointsOfBundles }: Pric
   const store = inject(StoreService);
   // Below 0 they are unknown.
   const [loyaltyPoints, creditShell] = [store.loyaltyPoints$, store.creditShell$].map((each) => toSignal(each, { requireSync: true }));
-  const pointBalance = computed(() => Math.max(loyaltyPoints!(), 0));
-  const creditBalance = computed(() => Math.max(creditShell!(), 0));
+  // They can't pay for a travel agency's fare. After a reload, they may arrive before the booking.
+  const usable = (balance: number) => (isTravelProBooking(booking()) ? 0 : Math.max(balance, 0));
+  const pointBalance = computed(() => usable(loyaltyPoints!()));
+  const creditBalance = computed(() => usable(creditShell!()));
   const appliedPoints = toSignal(store.appliedTavroPoints$, { requireSync: true });
   const appliedFlightCredits = toSignal(store.appliedFlightCredits$, { requireSync: true });
   const limits = computed(() => {

@@ -36,7 +36,7 @@ export const DO_NOT_PAY_AGAIN_ON_BOARD = "We don't know yet whether your payment
 export function halfPaidWords(isNewBooking: boolean, isOnBoard = false) {
   const what = isOnBoard ? 'wifi' : isNewBooking ? 'trip' : 'change';
   return (
-    `${ApiErrors.ERROR_MAP[ApiErrorCode.NotPaid]?.displayMessage}. Your ${what} is booked, but only part of its price was charged. ` +
+    `${ApiErrors.ERROR_MAP[ApiErrorCode.NotPaid]?.displayMessage}. Your ${what} is booked, but not fully paid for. ` +
     `You can pay the rest now${isOnBoard ? '' : ', or later from My Trips'}.`
   );
 }

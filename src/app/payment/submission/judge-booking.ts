@@ -13,7 +13,9 @@ export function judgeBooking({ info, breakdown }: Booking, { isNewBooking, isPai
   if (status === BookingStatus.DuplicateBooking) return status;
   if (isPaidLater) return undefined;
   if (!isNewBooking) {
-    if (status !== BookingStatus.Confirmed && status !== BookingStatus.Closed) return ApiErrorCode.ChangeFailed;
+    // A trip stays on hold if the bank declines the payment after the commit.
+    const isKept = [BookingStatus.Confirmed, BookingStatus.Closed, BookingStatus.Hold].some((each) => each === status);
+    if (!isKept) return ApiErrorCode.ChangeFailed;
     return owesMoneyOrPoints(breakdown) ? ApiErrorCode.NotPaid : undefined;
   }
   // The paid status only says whether the dollars are paid.

@@ -621,8 +621,8 @@ describe('after the refused commit of a change', () => {
   });
 });
 
-it('takes no points or credits for the fare of an agency’s promo code, neither before a declined card nor after it', async () => {
-  const { payments, told, pay } = await start({ member: MAYA });
+it('takes no points or credits for the fare of an agency’s promo code, before a declined card, after it and after a reload', async () => {
+  const { store, payments, told, pay } = await start({ member: MAYA });
   const promoCodes = TestBed.inject(PromoCodeService);
   const balances = () => [payments.pointBalance(), payments.creditBalance(), payments.appliedPoints()];
   const [points, credits] = balances();
@@ -630,6 +630,10 @@ it('takes no points or credits for the fare of an agency’s promo code, neither
   await firstValueFrom(promoCodes.addPromoToBooking('CORPORATE', true));
   expect([balances(), told]).toEqual([[0, 0, 0], [REWARDS_CHANGED]]);
   expect((await pay(card('4000000000000002'))).is).toBe('refused');
+  expect(balances()).toEqual([0, 0, 0]);
+  payments.destroy(payments.initialize());
+  store.bookingSubject.next(null);
+  await firstValueFrom(payments.initialize());
   expect(balances()).toEqual([0, 0, 0]);
   await firstValueFrom(promoCodes.addPromoToBooking('SKY20', true));
   await vi.waitFor(() => expect(balances()).toEqual([points, credits, 0]));
