@@ -305,7 +305,7 @@ it('deletes a saved pass whose flight is no longer part of the trip, and links t
 });
 
 it('shows the new time on a saved pass whose flight leaves later, and keeps the pass for the flight back', async () => {
-  const { airline, journeys, open } = await start();
+  const { airline, connection, journeys, open } = await start();
   const [out, back] = journeys;
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -318,8 +318,11 @@ it('shows the new time on a saved pass whose flight leaves later, and keeps the 
   const { shows } = await open({ cache: 'true', journeyKey: out!.journeyKey });
   await shows('Rosa Vidal');
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual([newKeys[0], back!.journeyKey]));
-  // After a reload, the address still has the old key.
+  // When the traveller comes back to the page, the address still has the old key.
   TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, designator: out!.designator });
+  await (await open()).shows('Rosa Vidal');
+  connection.next({ connected: false });
+  await airline.trouble({ operation: 'bookingRetrieve', dropped: true, times: 9 });
   await (await open()).shows('Rosa Vidal');
 });
 
