@@ -42,7 +42,7 @@ export class BoardingPassLoad {
   findSaved(journeyKey?: string, recordLocator?: string): Observable<BoardingPassCacheRecord | null> {
     const { trip } = this.tripInHand;
     const inHand = journeyKey && trip?.journey === journeyKey ? trip : undefined;
-    return this.saved.getCachedBoardingPass(journeyKey, recordLocator ?? inHand?.recordLocator, inHand?.designator);
+    return this.saved.getCachedBoardingPass(journeyKey, recordLocator ?? inHand?.recordLocator, inHand);
   }
 
   /** Finds the trip of a journey, or of the saved passes if no key is given. Emits null when the trip is unknown. */

@@ -7,7 +7,7 @@ import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
-import type { KnownJourney } from './saved-pass-rules';
+import type { KnownFlights, KnownJourney } from './saved-pass-rules';
 import { findAgain, isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, withRecord } from './saved-pass-rules';
 
 type Records = readonly BoardingPassCacheRecord[];
@@ -65,18 +65,20 @@ export class BoardingPassCacheService {
   }
 
   /**
-   * The passes of this journey, or of the next one to leave if no key is given. With the `designator`, also finds those that were saved again
-   * under a newer key.
+   * The passes of this journey, or of the next one to leave if no key is given. If its `flights` are given, also finds passes that were saved
+   * again under a newer key.
    */
   getCachedBoardingPass(
     journeyKey?: string,
     recordLocator?: string | null,
-    designator?: Designator,
+    flights: KnownFlights = {},
   ): Observable<BoardingPassCacheRecord | null> {
     return this.read().pipe(
       map((saved) => {
-        const trips = saved.flatMap((record) => savedTripOf(record) ?? []).filter(({ request }) => request.recordLocator === recordLocator);
-        const key = journeyKey && (findAgain({ journeyKey, designator }, trips)?.journeyKey ?? journeyKey);
+        const known = saved
+          .filter((record) => savedTripOf(record)?.request.recordLocator === recordLocator)
+          .map(({ flightStatusResult }) => flightStatusResult.journey);
+        const key = journeyKey && (findAgain({ ...flights, journeyKey }, known)?.journeyKey ?? journeyKey);
         return saved.find((record) => !key || isOfJourney(record, key, recordLocator)) ?? null;
       }),
     );

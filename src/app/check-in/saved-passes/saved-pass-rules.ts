@@ -1,5 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { Designator, Entry, Passenger, Segment } from '../../core/model/booking/booking';
+import type { Designator, Entry, Journey, Passenger, Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -25,12 +25,21 @@ export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers 
     ([name, part]) => (part ? [] : [name]),
   );
 
-/** A journey as somebody has seen it, perhaps before it got a new time. */
-export interface KnownJourney {
-  journeyKey: string;
+/** The flights of a journey as somebody has seen them, perhaps before they got a new time. */
+export interface KnownFlights {
   designator?: Designator;
   segments?: readonly Pick<Segment, 'identifier'>[];
 }
+
+export interface KnownJourney extends KnownFlights {
+  journeyKey: string;
+}
+
+/** What finds a journey again, without its guests. */
+export const flightsOf = ({ designator, segments }: Journey): KnownFlights => ({
+  designator,
+  segments: segments.map(({ identifier }) => ({ identifier })),
+});
 
 /** The journey that passes belong to, and the details that open its booking again. */
 export interface PassTrip extends KnownJourney {

@@ -187,6 +187,8 @@ describe('on the device', () => {
     const later = (number: string) => somePasses({ key: 'later', departure: '2030-03-10T11:30:00', number }).flightStatusResult.journey;
     expect(['ABC123', 'OTHERX'].map((recordLocator) => service.savedKeyOf(later('601'), recordLocator))).toEqual(['out', undefined]);
     expect(service.savedKeyOf(later('605'), 'ABC123')).toBeUndefined();
+    const find = (number: string) => firstValueFrom(service.getCachedBoardingPass('later', 'ABC123', later(number)));
+    expect([!!(await find('601')), await find('605')]).toEqual([true, null]);
 
     const back = somePasses({ key: 'back', departure: '2030-03-12T10:00:00' });
     service.cacheBoardingPasses(back, [back.flightStatusResult.journey, later('605')]);
