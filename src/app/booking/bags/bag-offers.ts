@@ -1,6 +1,5 @@
 import type { SpoilageFactors } from '../../core/booking/spoilage/spoilage-data-service';
 import type { Booking } from '../../core/model/booking/booking';
-import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { addAmounts } from '../../core/model/money/amounts';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
@@ -46,7 +45,6 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
   return setupBags(stateBooking, page.journeyKeys, (journeyKey, passengerKey) => {
     const ssrs = page.offers.journeySsrs.find((journey) => journey.journeyKey === journeyKey)?.ssrs;
     const journey = stateBooking.journeys.find((each) => each.journeyKey === journeyKey)!;
-    const before = committed![continuedJourney(journey, stateBooking, committedBooking)?.journeyKey ?? '']?.[passengerKey];
     const charged = getChargedBags(stateBooking, committedBooking, journey, page.factors).filter(
       (bag) => bag.passengerKey === passengerKey,
     );
@@ -56,7 +54,8 @@ export function getBagsToShow(page: BagsToShow): JourneyPaxBags {
         ?.find((ssr) => ssr.ssrCode === (ssrCode as string))
         ?.passengersAvailability.find(({ value }) => value.passengerKey === passengerKey)?.value;
       const isBooked = !!sold![journeyKey]?.[passengerKey]?.includes(ssrCode);
-      const previouslySelected = isBooked && !!before?.includes(ssrCode);
+      // A bag on a flight to which the guest is only changing isn't committed there yet, so it can be given up however soon the flight leaves.
+      const previouslySelected = isBooked && !!committed![journeyKey]?.[passengerKey]?.includes(ssrCode);
       // Looks at the offer's own price, because a paid, non-refundable bag is also worth 0.
       const included = offer?.price === 0 && !page.isTravelPro;
       const payments = charged.filter((bag) => bag.ssrCode === (ssrCode as string)).map(({ worth }) => worth);

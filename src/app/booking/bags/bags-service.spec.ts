@@ -149,7 +149,8 @@ it.each([
 it('counts a paid bag at its refund value, even if it has moved to another flight', () => {
   const now = booked([['CB1']], [], { CB1: 50 });
   const before = JSON.parse(JSON.stringify(now).replaceAll('out', 'old')) as Booking;
-  const { service } = open({ flow: Flows.ModifyBooking, before, now, factors: { old: 0.5 } });
+  // The new flight leaves soon, but until the change is paid for, the bag can still be given up.
+  const { service } = open({ flow: Flows.ModifyBooking, before, now, factors: { old: 0.5 }, canRemove: false });
   expect(service.addedBagCost()).toBe(0);
   service.pressBag('CB1', 'out', ['guest 0']);
   expect(service.addedBagCost()).toBe(-25);

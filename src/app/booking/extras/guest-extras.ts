@@ -21,7 +21,7 @@ export interface GuestOnJourney {
   journeyKey: string;
 }
 
-/** The price the guest pays for the extra on the booking, and its keys, one for each flight. */
+/** What the guest pays for the extra on the booking, since when, and its keys, one for each flight. */
 export function getBookedExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxKey, journeyKey }: GuestOnJourney) {
   const flight = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0]?.flightReference;
   const guest = booking?.passengers.find(({ value }) => value.passengerKey === paxKey);
@@ -30,6 +30,7 @@ export function getBookedExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxK
   const ssrs = getSsrs(booking, { journeyKeys: [journeyKey], passengerKeys: [paxKey], ssrCodes: [ssrCode] });
   return {
     price: addAmounts(...fees.map(({ serviceCharges }) => sumServiceCharges(serviceCharges))),
+    paidAt: fees[0]?.createdDate,
     ssrKeys: ssrs.map(({ ssrKey }) => ssrKey),
   };
 }

@@ -41,8 +41,8 @@ export class BoardingPassLoad {
   /** The saved passes of a journey, or of the next one to leave if no key is given. Different bookings may share the journey. */
   findSaved(journeyKey?: string, recordLocator?: string): Observable<BoardingPassCacheRecord | null> {
     const { trip } = this.tripInHand;
-    const inHand = journeyKey && trip?.journey === journeyKey ? trip.recordLocator : undefined;
-    return this.saved.getCachedBoardingPass(journeyKey, recordLocator ?? inHand);
+    const inHand = journeyKey && trip?.journey === journeyKey ? trip : undefined;
+    return this.saved.getCachedBoardingPass(journeyKey, recordLocator ?? inHand?.recordLocator, inHand);
   }
 
   /** Finds the trip of a journey, or of the saved passes if no key is given. Emits null when the trip is unknown. */

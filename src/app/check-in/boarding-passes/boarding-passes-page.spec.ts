@@ -28,6 +28,7 @@ import { CustomSlides } from '../../ui/slides/custom-slides';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
+import { flightsOf } from '../saved-passes/saved-pass-rules';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
 
@@ -305,7 +306,7 @@ it('deletes a saved pass whose flight is no longer part of the trip, and links t
 });
 
 it('shows the new time on a saved pass whose flight leaves later, and keeps the pass for the flight back', async () => {
-  const { airline, journeys, open } = await start();
+  const { airline, connection, journeys, open } = await start();
   const [out, back] = journeys;
   await (await open()).shows('Rosa Vidal');
   await hasSaved();
@@ -318,8 +319,11 @@ it('shows the new time on a saved pass whose flight leaves later, and keeps the 
   const { shows } = await open({ cache: 'true', journeyKey: out!.journeyKey });
   await shows('Rosa Vidal');
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual([newKeys[0], back!.journeyKey]));
-  // After a reload, the address still has the old key.
-  TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, designator: out!.designator });
+  // When the traveller comes back to the page, the address still has the old key.
+  TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, ...flightsOf(out!) });
+  await (await open()).shows('Rosa Vidal');
+  connection.next({ connected: false });
+  await airline.trouble({ operation: 'bookingRetrieve', dropped: true, times: 9 });
   await (await open()).shows('Rosa Vidal');
 });
 

@@ -1,18 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { Designator } from '../../core/model/booking/booking';
 import type { FlowOrigin } from '../../core/navigation/flow';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, removeSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
+import type { KnownFlights } from '../saved-passes/saved-pass-rules';
 
-/** The details that open the trip again, and where its check-in began. */
-export interface CheckInTrip extends BookingRequest {
+/**
+ * The details that open the trip again, and where its check-in began. Also contains the flights being checked in, because a new time gives
+ * their journey a new key.
+ */
+export interface CheckInTrip extends BookingRequest, KnownFlights {
   flowOrigin?: FlowOrigin;
   /** The key of the journey being checked in. */
   journey?: string;
-  /** Where and when it leaves, as the traveller has seen it. A new time gives the journey a new key. */
-  designator?: Designator;
 }
 
 /** Remembers in the browser tab which trip is being checked in, so that a reload doesn't open another one. */

@@ -1,13 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { concatMap, map, of, startWith, Subject, switchMap, tap } from 'rxjs';
-import type { Designator } from '../../core/model/booking/booking';
+import type { Designator, Journey } from '../../core/model/booking/booking';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { StoreService } from '../../core/state/store-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import type { BoardingPassCacheRecord, ShownPasses } from './boarding-pass';
-import type { KnownJourney } from './saved-pass-rules';
+import type { KnownFlights, KnownJourney } from './saved-pass-rules';
 import { findAgain, isOfJourney, recordOf, savedRecordsOf, savedTripOf, validBoardingPass, withRecord } from './saved-pass-rules';
 
 type Records = readonly BoardingPassCacheRecord[];
@@ -15,12 +15,14 @@ type Records = readonly BoardingPassCacheRecord[];
 /** A journey with saved passes. */
 export interface SavedFlight extends Designator {
   journeyKey: string;
+  segments: Journey['segments'];
   recordLocator?: string | null;
 }
 
 const flightOf = ({ flightStatusResult: { journey }, boardingPasses }: BoardingPassCacheRecord): SavedFlight => ({
   ...journey.designator,
   journeyKey: journey.journeyKey,
+  segments: journey.segments,
   recordLocator: boardingPasses.recordLocator,
 });
 
@@ -62,15 +64,30 @@ export class BoardingPassCacheService {
     this.loadCachedBoardingPasses();
   }
 
-  /** The passes of this journey, or of the next one to leave if no key is given. */
-  getCachedBoardingPass(journeyKey?: string, recordLocator?: string | null): Observable<BoardingPassCacheRecord | null> {
-    return this.read().pipe(map((saved) => saved.find((record) => !journeyKey || isOfJourney(record, journeyKey, recordLocator)) ?? null));
+  /**
+   * The passes of this journey, or of the next one to leave if no key is given. If its `flights` are given, also finds passes that were saved
+   * again under a newer key.
+   */
+  getCachedBoardingPass(
+    journeyKey?: string,
+    recordLocator?: string | null,
+    flights: KnownFlights = {},
+  ): Observable<BoardingPassCacheRecord | null> {
+    return this.read().pipe(
+      map((saved) => {
+        const known = saved
+          .filter((record) => savedTripOf(record)?.request.recordLocator === recordLocator)
+          .map(({ flightStatusResult }) => flightStatusResult.journey);
+        const key = journeyKey && (findAgain({ ...flights, journeyKey }, known)?.journeyKey ?? journeyKey);
+        return saved.find((record) => !key || isOfJourney(record, key, recordLocator)) ?? null;
+      }),
+    );
   }
 
   /** The key under which the trip's passes for a journey are saved. It is an older one if the journey has a new time since. */
   savedKeyOf(journey: KnownJourney, recordLocator: string): string | undefined {
     const saved = this.flights().filter((flight) => flight.recordLocator === recordLocator);
-    const known = saved.map(({ journeyKey, ...designator }) => ({ journeyKey, designator }));
+    const known = saved.map(({ journeyKey, segments, ...designator }) => ({ journeyKey, segments, designator }));
     return findAgain(journey, known)?.journeyKey;
   }
 

@@ -1,5 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { Designator, Entry, Passenger } from '../../core/model/booking/booking';
+import type { Designator, Entry, Journey, Passenger, Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -25,25 +25,44 @@ export const missingPartsOf = ({ boardingPasses, flightStatusResult, passengers 
     ([name, part]) => (part ? [] : [name]),
   );
 
-/** A journey as somebody has seen it, perhaps before it got a new time. */
-export interface KnownJourney {
-  journeyKey: string;
+/** The flights of a journey as somebody has seen them, perhaps before they got a new time. */
+export interface KnownFlights {
   designator?: Designator;
+  segments?: readonly Pick<Segment, 'identifier'>[];
 }
+
+export interface KnownJourney extends KnownFlights {
+  journeyKey: string;
+}
+
+/** What finds a journey again, without its guests. */
+export const flightsOf = ({ designator, segments }: Journey): KnownFlights => ({
+  designator,
+  segments: segments.map(({ identifier }) => ({ identifier })),
+});
 
 /** The journey that passes belong to, and the details that open its booking again. */
 export interface PassTrip extends KnownJourney {
   request: BookingRequest;
 }
 
-/** Finds the journey again. Its key changes with its time, but a new time seldom moves it by a day. */
-export function findAgain<T extends KnownJourney>({ journeyKey, designator }: KnownJourney, journeys: readonly T[]): T | undefined {
+const numbersOf = ({ segments }: KnownJourney) => segments?.map(({ identifier }) => identifier?.identifier).join();
+
+/**
+ * Finds the journey again. Its key changes with its time, but a new time seldom moves it by a day. If both sides know their flight numbers,
+ * these must be the same, because nobody can board another flight with a saved pass.
+ */
+export function findAgain<T extends KnownJourney>(journey: KnownJourney, journeys: readonly T[]): T | undefined {
+  const { journeyKey, designator } = journey;
   const isNear = (other: Designator | undefined) =>
     !!designator &&
     other?.origin === designator.origin &&
     other.destination === designator.destination &&
     Math.abs(Date.parse(other.departure) - Date.parse(designator.departure)) < DAY;
-  return journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find((each) => isNear(each.designator));
+  const hasSameNumbers = (other: T) => !numbersOf(journey) || !numbersOf(other) || numbersOf(journey) === numbersOf(other);
+  return (
+    journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find((each) => isNear(each.designator) && hasSameNumbers(each))
+  );
 }
 
 export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: ShownPasses): PassTrip => ({
@@ -102,7 +121,7 @@ export function withRecord(
   const others = saved.filter((record) => {
     const other = savedTripOf(record);
     if (!other || other.request.recordLocator !== request.recordLocator) return !!other;
-    const still = findAgain(other, journeys);
+    const still = findAgain(record.flightStatusResult.journey, journeys);
     return !!still && still.journeyKey !== journeyKey;
   });
   return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);

@@ -21,13 +21,22 @@ interface Told {
   /** The new departure time of a delayed flight. */
   estimated?: string;
   gate?: string;
+  number?: string;
   guests?: Partial<Passenger>[];
 }
 
-function somePasses({ key = 'out', locator = 'ABC123', gate = 'B1', guests = [], estimated, ...times }: Told = {}): ShownPasses {
+function somePasses({
+  key = 'out',
+  locator = 'ABC123',
+  gate = 'B1',
+  number = '601',
+  guests = [],
+  estimated,
+  ...times
+}: Told = {}): ShownPasses {
   const { departure = '2030-03-10T10:00:00', arrival = departure.replace(/T.*/, 'T22:30:00') } = times;
   const leg = aLeg({ legKey: key, designator: { departure, arrival }, legInfo: { departureTimeVariant: -300, arrivalTimeVariant: -300 } });
-  const journey = aJourney({ journeyKey: key, segments: [aSegment({ legs: [leg] })] });
+  const journey = aJourney({ journeyKey: key, segments: [aSegment({ legs: [leg], identifier: { identifier: number } })] });
   const statuses = estimated ? { [key]: { operationDetails: { tripOperationTimes: { departureTimes: { estimated } } } } } : {};
   const [flightStatusResult] = buildFlightStatusResults(initFlightStatusResults([journey]), statuses, [], NOW);
   const pass = { passenger: {}, segments: [{ gate, designator: journey.designator, legs: [] }] };
@@ -171,11 +180,18 @@ describe('on the device', () => {
     expect(await firstValueFrom(service.getCachedBoardingPass())).toBeNull();
   });
 
-  it('finds the passes of a journey that has a new time, but not those of another trip on the same route', async () => {
+  it('finds the passes of a flight that has a new time, but not those of another flight or trip on the same route', async () => {
     const service = TestBed.inject(BoardingPassCacheService);
     service.cacheBoardingPasses(somePasses(), journeys('out'));
     await vi.waitFor(() => expect(service.flights()).toHaveLength(1));
-    const { journey } = somePasses({ key: 'later', departure: '2030-03-10T11:30:00' }).flightStatusResult;
-    expect(['ABC123', 'OTHERX'].map((recordLocator) => service.savedKeyOf(journey, recordLocator))).toEqual(['out', undefined]);
+    const later = (number: string) => somePasses({ key: 'later', departure: '2030-03-10T11:30:00', number }).flightStatusResult.journey;
+    expect(['ABC123', 'OTHERX'].map((recordLocator) => service.savedKeyOf(later('601'), recordLocator))).toEqual(['out', undefined]);
+    expect(service.savedKeyOf(later('605'), 'ABC123')).toBeUndefined();
+    const find = (number: string) => firstValueFrom(service.getCachedBoardingPass('later', 'ABC123', later(number)));
+    expect([!!(await find('601')), await find('605')]).toEqual([true, null]);
+
+    const back = somePasses({ key: 'back', departure: '2030-03-12T10:00:00' });
+    service.cacheBoardingPasses(back, [back.flightStatusResult.journey, later('605')]);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['back']));
   });
 });

@@ -60,10 +60,19 @@ it.each<[string, readonly BookedExtra[], readonly BookedExtra[] | null, string[]
   expect(compare(now, before)).toEqual({ added, removed, changes: [] });
 });
 
-it('lists nothing that has moved to other flights with the guests', () => {
+it('lists nothing that has moved to other flights with the guests, unless it was bought again', () => {
   const extras = ['PETC', 'TQBY', 'OFOP', 'WIFI'].flatMap((code) => onBoth(code, 20));
   const before = JSON.parse(JSON.stringify(aTripWith(extras)).replace(/"(out|back)/g, '"old $1')) as Booking;
-  expect(getExtrasDifferences(aTripWith(extras), before, [], true, null).totalCount).toBe(0);
+  const now = aTripWith(extras);
+  expect(getExtrasDifferences(now, before, [], true, null).totalCount).toBe(0);
+
+  // Whoever has to buy a pet's place again on the new flight may pay another price.
+  const pet = now.passengers[0]!.value.fees!.find(({ ssrCode }) => ssrCode === 'PETC')!;
+  pet.createdDate = '2030-01-01T10:00:00';
+  expect(getExtrasDifferences(now, before, [], true, null)).toMatchObject({
+    addedAncillaryDetails: [{ title: 'Pet in Cabin', details: ['DEN - TPA'] }],
+    removedAncillaryDetails: [{ title: 'Pet in Cabin', details: ['DEN - TPA'] }],
+  });
 });
 
 it('lists wifi for each journey when requested, but not as a benefit', () => {

@@ -73,13 +73,14 @@ describe('changes still to be sent', () => {
     expect(getPetcTotal(takenBack, none, ada, offers)).toBe(0);
   });
 
-  it('cost nothing for a paid pet that has moved to another flight, and its refund once it is given up', () => {
+  it.each([
+    ['nothing for a paid pet that has moved to another flight', ada, [adaOut], 0],
+    ['its refund once it is given up', ada, [], -40],
+    ['its new price, less the refund, if it is taken along after all', none, [adaOut], 40],
+  ])('cost %s', (_, booking, wanted, total) => {
     const before = JSON.parse(JSON.stringify(ada).replaceAll('out', 'old')) as typeof ada;
-    const paid = getPaidPetc(ada, before, ['out']);
-    const totals = [[adaOut], []].map((wanted) =>
-      getPetcTotal(comparePets(wanted, getBookingPetc(ada, ['out']), paid), ada, before, offers, { old: 0.5 }),
-    );
-    expect(totals).toEqual([0, -40]);
+    const changes = comparePets(wanted, getBookingPetc(booking, ['out']), getPaidPetc(booking, before, ['out']));
+    expect(getPetcTotal(changes, booking, before, offers, { old: 0.5 })).toBe(total);
   });
 
   it.each([

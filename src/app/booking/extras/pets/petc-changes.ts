@@ -93,18 +93,15 @@ export function getPetcTotal(
   offers: SsrAvailability,
   factors: SpoilageFactors = {},
 ) {
-  /** Where the guest was before, even if the pet has moved to another flight. */
-  const placeBefore = ({ paxKey, journeyKey }: PetcChange): GuestOnJourney => {
-    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
-    return { paxKey, journeyKey: (journey && continuedJourney(journey, booking, committed)?.journeyKey) ?? '' };
-  };
   const priceOf = (pet: PetcChange) => {
-    if (hasExtra(committed, PET, placeBefore(pet))) return 0;
+    if (hasExtra(committed, PET, pet)) return 0;
     return hasExtra(booking, PET, pet) ? getBookedExtra(booking, PET, pet).price : (findOffer(offers, PET, pet)?.price ?? 0);
   };
-  const refundOf = (pet: PetcChange) => {
-    const place = placeBefore(pet);
-    return roundAmount(getBookedExtra(committed, PET, place).price * (factors[place.journeyKey] ?? 1));
+  const refundOf = ({ paxKey, journeyKey }: PetcChange) => {
+    const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
+    // The pet may have moved along from another flight, for which it was paid.
+    const paidKey = (journey && continuedJourney(journey, booking, committed)?.journeyKey) ?? journeyKey;
+    return roundAmount(getBookedExtra(committed, PET, { paxKey, journeyKey: paidKey }).price * (factors[paidKey] ?? 1));
   };
   return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
 }

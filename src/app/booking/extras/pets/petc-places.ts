@@ -3,6 +3,7 @@ import { continuedJourney } from '../../../core/model/booking/continued-journey'
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import { getAvailableSsrs } from '../../../core/requests/ssr-availability';
+import { getBookedExtra } from '../guest-extras';
 import type { PetcAssignment } from './petc-changes';
 import { assignPets } from './petc-changes';
 
@@ -25,7 +26,7 @@ const sitsWithoutPets = ({ seats }: PassengerSegment) =>
     seatInformation?.propertyList?.some(({ key, value }) => NO_PETS_BESIDE.includes(key) && value === 'TRUE'),
   );
 
-const guestsOn = (booking: Booking | null, journeyKey: string | undefined, segmentCount?: number) =>
+const guestsOn = (booking: Booking | null, journeyKey: string, segmentCount?: number) =>
   (booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments ?? [])
     .slice(0, segmentCount)
     .flatMap(({ passengerSegment }) => passengerSegment.map(({ value }) => value));
@@ -39,16 +40,27 @@ export const getBookingPetc = (booking: Booking | null, journeyKeys: readonly st
     ),
   );
 
-/** The paid pets on these journeys, including those that have moved there from another flight. */
+/**
+ * The paid pets on these journeys, including those that have moved there from another flight. If such a pet was given up and added again, that
+ * is a new purchase, and the paid one counts on its old flight.
+ */
 export const getPaidPetc = (booking: Booking, committed: Booking | null, journeyKeys: readonly string[]): PetcAssignment[] =>
   assignPets(
     booking.journeys
       .filter(({ journeyKey }) => journeyKeys.includes(journeyKey))
-      .flatMap((journey) =>
-        guestsOn(committed, continuedJourney(journey, booking, committed)?.journeyKey)
+      .flatMap((journey) => {
+        const paidKey = continuedJourney(journey, booking, committed)?.journeyKey ?? '';
+        return guestsOn(committed, paidKey)
           .filter(hasPet)
-          .map(({ passengerKey }) => ({ paxKey: passengerKey, journeyKey: journey.journeyKey })),
-      ),
+          .map(({ passengerKey: paxKey }) => {
+            const [now, paid] = [
+              { paxKey, journeyKey: journey.journeyKey },
+              { paxKey, journeyKey: paidKey },
+            ];
+            const [held, bought] = [getBookedExtra(booking, SsrCode.PetInCabin, now), getBookedExtra(committed, SsrCode.PetInCabin, paid)];
+            return held.ssrKeys.length && held.paidAt === bought.paidAt ? now : paid;
+          });
+      }),
   );
 
 /** `moved` are journeys to which guests were moved with all their extras, so their pets already have places there. */
