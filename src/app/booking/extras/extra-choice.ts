@@ -6,7 +6,7 @@ import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import type { SsrAvailability } from '../../core/requests/ssr-availability';
 import { StoreService } from '../../core/state/store-service';
 import type { PendingSsrs } from './guest-extras';
-import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from './guest-extras';
+import { findExtraOffer, getBookedExtra, hasExtra, toKeyCounts } from './guest-extras';
 
 /** Every guest on every journey. Guests have the same bundle on all flights of a journey. */
 const guestsOn = (booking: Booking | null) =>
@@ -34,7 +34,7 @@ export abstract class ExtraChoice {
     guestsOn(this.booking())
       .filter(({ bundleCode }) => !this.isInBundle(bundleCode))
       .map((each) => ({
-        offer: findOffer(this.offers(), this.code, each),
+        offer: findExtraOffer(this.offers(), this.code, each),
         isBooked: hasExtra(this.booking(), this.code, each),
         ssrKeys: getBookedExtra(this.booking(), this.code, each).ssrKeys,
       })),

@@ -43,7 +43,7 @@ export function hasExtra(booking: Maybe<Booking>, ssrCode: SsrCode, { paxKey, jo
   return !!segments.length && segments.every(({ segmentKey }) => isAboard(segmentKey));
 }
 
-export const findOffer = (
+export const findExtraOffer = (
   offers: Maybe<SsrAvailability>,
   ssrCode: SsrCode,
   { paxKey, journeyKey }: GuestOnJourney,

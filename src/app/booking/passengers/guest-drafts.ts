@@ -40,7 +40,7 @@ export const hasEnteredGuests = (memberId: string | undefined) =>
   readGuestDrafts().guests.some(({ companionId, firstName, lastName }) => companionId !== memberId && !!(firstName || lastName));
 
 /** The requested assistance by guest, from drafts in the booking's order. */
-export const assistanceOf = (drafts: readonly GuestDraft[], { passengers }: Booking): ByPassenger<readonly AssistanceSsr[]> =>
+export const assistanceByGuest = (drafts: readonly GuestDraft[], { passengers }: Booking): ByPassenger<readonly AssistanceSsr[]> =>
   Object.fromEntries(drafts.flatMap(({ assistance }, i) => (assistance ? [[passengers[i]!.value.passengerKey, assistance]] : [])));
 
 export function keepGuestDrafts({ guests, contact, primaryContact }: GuestDrafts) {

@@ -18,7 +18,7 @@ import { getContactsToShow, getDefaultContactId } from './contact-form/contact-c
 import type { ContactGroup } from './contact-form/contact-controls';
 import { createContactControls, EMPTY_CONTACT } from './contact-form/contact-controls';
 import type { GuestDrafts } from './guest-drafts';
-import { assistanceOf, dropGuestChanges, keepGuestDrafts, readGuestDrafts, rememberSavedGuests } from './guest-drafts';
+import { assistanceByGuest, dropGuestChanges, keepGuestDrafts, readGuestDrafts, rememberSavedGuests } from './guest-drafts';
 import { TYPED_BY_HAND } from './guest-form';
 import { placeGuests } from './guest-places';
 import { companionToForm, draftedCompanions, startGuests, typedByHand } from './guest-start';
@@ -102,7 +102,7 @@ export class GuestForms {
   /** The assistance requested so far, by guest. */
   get keptAssistance() {
     const booking = this.booking();
-    return booking ? assistanceOf(this.drafts.guests, booking) : {};
+    return booking ? assistanceByGuest(this.drafts.guests, booking) : {};
   }
 
   /** Saves the drafts for a reload, a later visit or other flights. */

@@ -50,7 +50,7 @@ import { withinLimits } from './guests/guest-selection';
 import { PassengerSelection } from './guests/passenger-selection';
 import type { PastSearchEntry } from './past-searches';
 import { RecentSearches } from './recent-searches';
-import type { TripType } from './route-search-tabs';
+import type { SearchTripType } from './route-search-tabs';
 import { RouteSearchTabs } from './route-search-tabs';
 import { preferredOrigin } from './stations/preferred-origin';
 import { StationPicker } from './stations/station-picker';
@@ -58,7 +58,7 @@ import { StationPicker } from './stations/station-picker';
 /** A search that may be only half filled in. */
 export interface SearchDraft extends AvailabilityRequest {
   /** A round trip may still lack its return date. */
-  tripType?: TripType;
+  tripType?: SearchTripType;
 }
 
 const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
@@ -115,7 +115,7 @@ export class FlightSearch {
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
   private readonly user = toSignal(this.store.userNullable$);
 
-  protected readonly tripType = signal<TripType>('roundTrip');
+  protected readonly tripType = signal<SearchTripType>('roundTrip');
   protected readonly origin = signal<Station | null>(null);
   protected readonly destination = signal<Station | null>(null);
   /** The departure and, for a round trip, the return, as "YYYY-MM-DD". */
@@ -208,7 +208,7 @@ export class FlightSearch {
     this.stationPickers()[this.origin() ? 1 : 0]?.focusInput();
   }
 
-  protected updateTripType(tripType: TripType) {
+  protected updateTripType(tripType: SearchTripType) {
     this.tripType.set(tripType);
   }
 

@@ -1,7 +1,7 @@
 import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, input, linkedSignal, output, viewChildren } from '@angular/core';
 
-export type TripType = 'roundTrip' | 'oneWay';
+export type SearchTripType = 'roundTrip' | 'oneWay';
 
 /** Switches between round trip and one way. It has one tab stop, and the arrow keys change the selection. */
 @Component({
@@ -66,9 +66,9 @@ export type TripType = 'roundTrip' | 'oneWay';
   `,
 })
 export class RouteSearchTabs {
-  readonly defaultTripType = input<TripType>('roundTrip');
+  readonly defaultTripType = input<SearchTripType>('roundTrip');
 
-  readonly tripTypeEmit = output<TripType>();
+  readonly tripTypeEmit = output<SearchTripType>();
 
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
 
@@ -78,7 +78,7 @@ export class RouteSearchTabs {
   ] as const;
   protected readonly tripType = linkedSignal(() => this.defaultTripType());
 
-  protected select(tripType: TripType) {
+  protected select(tripType: SearchTripType) {
     this.tripType.set(tripType);
     this.tripTypeEmit.emit(tripType);
   }

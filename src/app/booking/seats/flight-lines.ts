@@ -6,7 +6,7 @@ import { addAmounts } from '../../core/model/money/amounts';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 
 /** One journey of the trip whose seats are being chosen. */
-export interface FlightLine {
+export interface SeatsHeaderLine {
   origin: string;
   destination: string;
   departure: string;
@@ -28,7 +28,7 @@ function bundlePriceOf({ passengers }: Booking, { segments }: Journey, bundleCod
   return fee?.serviceCharges?.find(({ code }) => code !== FeeCode.BundleFederalExciseTax)?.amount ?? 0;
 }
 
-export const buildFlightLines = (booking: Booking | null | undefined): FlightLine[] =>
+export const buildFlightLines = (booking: Booking | null | undefined): SeatsHeaderLine[] =>
   (booking?.journeys ?? []).map((journey) => {
     const { origin, destination, departure } = journey.designator;
     const bundleCode = bundleCodeOf(journey);

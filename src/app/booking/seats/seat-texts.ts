@@ -6,7 +6,7 @@ import { AdjustJourneyRoutes } from '../../core/navigation/routes';
 // The texts and buttons of the seat page in each of its flows.
 
 /** The traveller's position among the guests and flights. */
-export interface SeatPlace {
+export interface SeatTurn {
   flow: Flows;
   passengerIndex: number;
   guestCount: number;
@@ -16,7 +16,7 @@ export interface SeatPlace {
 }
 
 /** Which buttons to show for continuing, going back and leaving. */
-export function defineCTAFlags({ flow, passengerIndex, guestCount, seatMapIndex, viewable }: SeatPlace) {
+export function defineCTAFlags({ flow, passengerIndex, guestCount, seatMapIndex, viewable }: SeatTurn) {
   const [isFirstGuest, isLastGuest] = [passengerIndex === 0, passengerIndex === guestCount - 1];
   const [isFirstFlight, isLastFlight] = [seatMapIndex === viewable[0], seatMapIndex === viewable.at(-1)];
   const canViewFirstContinueToBagsCTA = isFirstGuest && isFirstFlight && (viewable.length > 1 || guestCount > 1);

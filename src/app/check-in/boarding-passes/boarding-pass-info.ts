@@ -23,7 +23,7 @@ export interface BoardingPassInfo {
 export const nameOn = ({ pass }: BoardingPassInfo) => [pass.passenger.name?.first, pass.passenger.name?.last].filter(Boolean).join(' ');
 
 /** The key under which a flight's passes are grouped. */
-export const keyOf = ({ origin, destination }: Designator) => `${origin}${destination}`;
+export const routeKeyOf = ({ origin, destination }: Designator) => `${origin}${destination}`;
 
 /** Collects what the pass's card shows. Returns null for a flight that isn't part of the journey. */
 export function boardingPassInfo(
@@ -52,16 +52,16 @@ export function boardingPassInfo(
     expandedSeats: expandedSeats(flight, comments),
     isLapInfant,
   };
-  return { key: keyOf(segment.designator), info };
+  return { key: routeKeyOf(segment.designator), info };
 }
 
 /** The airline issues one pass for a whole flight, or one for each leg if the flight stops on the way. */
 function findFlight(wanted: Designator, { segments }: Journey) {
-  const key = keyOf(wanted);
-  const whole = segments.find(({ designator }) => keyOf(designator) === key);
+  const key = routeKeyOf(wanted);
+  const whole = segments.find(({ designator }) => routeKeyOf(designator) === key);
   if (whole) return { segment: whole, leg: whole.legs[0] };
   for (const segment of segments) {
-    const leg = segment.legs.find(({ designator }) => keyOf(designator) === key);
+    const leg = segment.legs.find(({ designator }) => routeKeyOf(designator) === key);
     if (leg) return { segment, leg };
   }
   return null;

@@ -2,7 +2,7 @@ import type { Journey } from '../../core/model/booking/booking';
 import { hasCheckedIn } from '../../core/model/booking/checked-in';
 import type { ShownPasses } from '../saved-passes/boarding-pass';
 import type { BoardingPassInfo } from './boarding-pass-info';
-import { boardingPassInfo, isNamed, keyOf } from './boarding-pass-info';
+import { boardingPassInfo, isNamed, routeKeyOf } from './boarding-pass-info';
 
 /** The passes of one flight, side by side. */
 export interface PassCarousel {
@@ -22,7 +22,7 @@ export function passCarousels(shown: ShownPasses, passengerIndex: number): PassC
   const guest = shown.passengers[passengerIndex]?.value.name;
   const firstSegment = firstSegmentWithBoardingPass(journey);
   return journey.segments.flatMap((segment, index) => {
-    const key = keyOf(segment.designator);
+    const key = routeKeyOf(segment.designator);
     const cards = built.filter((each) => each.key === key).map(({ info }) => info);
     if (!cards.length) return [];
     const { origin, destination } = segment.designator;

@@ -1,7 +1,7 @@
 import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import type { AddressDetails } from '../../core/guests/guest-writes';
 import type { Booking, PassengerAddress } from '../../core/model/booking/booking';
-import { isSame } from '../travel-info/apply-to-all';
+import { areSameTexts } from '../travel-info/apply-to-all';
 import type { DestinationInfo, HubQueryParams } from '../travel-info/travel-info';
 import { findInCountryAddress } from '../travel-info/travel-info';
 import type { TypedAddress } from './address-state';
@@ -37,7 +37,7 @@ export function destinationAddressWrites(
   return booking.passengers.flatMap(({ value: { passengerKey, addresses } }) => {
     const stored = findInCountryAddress(addresses, destination);
     const isMeant = !!passengerKey && (allGuests || passengerKey === paxKey);
-    if (!isMeant || isSame(addressTexts(stored), [country, addressOne, addressTwo, postalCode, city, provinceState])) return [];
+    if (!isMeant || areSameTexts(addressTexts(stored), [country, addressOne, addressTwo, postalCode, city, provinceState])) return [];
     // The airline keeps fields that are left out, so the old apartment and state must be cleared.
     const replacing = (text: string | null, before: string | null | undefined) => (text || before ? (text ?? '') : undefined);
     const place = {

@@ -1,5 +1,5 @@
 import type { Booking, Passenger } from '../../core/model/booking/booking';
-import { isSame } from '../travel-info/apply-to-all';
+import { areSameTexts } from '../travel-info/apply-to-all';
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { findEmergencyAddress } from '../travel-info/travel-info';
 
@@ -32,7 +32,7 @@ export function emergencyContactWrites(
   return booking.passengers
     .map(({ value }) => value)
     .filter(({ passengerKey }) => !!passengerKey && (allGuests || passengerKey === paxKey))
-    .filter((passenger) => !isSame(contactTexts(passenger), [companyName, phone, emailAddress]))
+    .filter((passenger) => !areSameTexts(contactTexts(passenger), [companyName, phone, emailAddress]))
     .map(({ passengerKey, addresses }) => ({
       passengerKey,
       addressKey: findEmergencyAddress(addresses)?.passengerAddressKey ?? null,

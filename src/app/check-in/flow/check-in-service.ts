@@ -37,7 +37,7 @@ import {
   getExitRowSeat,
   getSegmentToCheckIn,
   isOnWatchlist,
-  lostTextOf,
+  lostTextOfNextFlight,
   obstacleToOnlineCheckIn,
 } from './journey-to-check-in';
 import { MSG_UNABLE_TO_CHECKIN } from './unable-to-check-in';
@@ -108,7 +108,7 @@ export class CheckInService {
     return forkJoin([this.getAllTripInfo(booking), stations$]).pipe(
       switchMap(([results]) => {
         // Guests who have lost their next flight decide about that first, rather than check in for the way back.
-        const lostText = lostTextOf(results);
+        const lostText = lostTextOfNextFlight(results);
         const journey = lostText ? undefined : getEligibleJourney(results);
         if (journey) return this.becomeReady(booking, journey);
         const checkedIn = alreadyCheckedIntoCurrentOrFutureJourney(results);

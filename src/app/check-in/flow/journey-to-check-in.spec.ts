@@ -2,7 +2,12 @@ import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../../testing/boo
 import { isCheckedIn } from '../../core/model/booking/checked-in';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { LegStatus, LiftStatus } from '../../core/model/wire-enums';
-import { alreadyCheckedIntoCurrentOrFutureJourney, getSegmentToCheckIn, lostTextOf, obstacleToOnlineCheckIn } from './journey-to-check-in';
+import {
+  alreadyCheckedIntoCurrentOrFutureJourney,
+  getSegmentToCheckIn,
+  lostTextOfNextFlight,
+  obstacleToOnlineCheckIn,
+} from './journey-to-check-in';
 
 const { Boarded, CheckedIn, Default } = LiftStatus;
 
@@ -58,6 +63,6 @@ it.each([
     const legInfo = { status, departureTimeVariant: 0, arrivalTimeVariant: 0 };
     return { journey: aJourney({ segments: [aSegment({ legs: [aLeg({ designator, legInfo })] })] }) } as FlightStatusResult;
   };
-  const text = lostTextOf([flight('OUT', '2024-05-01', out), flight('BACK', '2024-05-08', back)], Date.parse(now));
+  const text = lostTextOfNextFlight([flight('OUT', '2024-05-01', out), flight('BACK', '2024-05-08', back)], Date.parse(now));
   expect(/to (\w+) won't leave/.exec(text)?.[1]).toBe(named);
 });

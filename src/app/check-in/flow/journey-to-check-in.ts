@@ -26,7 +26,7 @@ export function alreadyCheckedIntoCurrentOrFutureJourney(results: readonly Fligh
 }
 
 /** Why guests can't travel on the journey that comes next or is under way. A later one isn't the reason why they can't check in now. */
-export function lostTextOf(results: readonly FlightStatusResult[], now = airlineNow()): string {
+export function lostTextOfNextFlight(results: readonly FlightStatusResult[], now = airlineNow()): string {
   const next = results.find((result) => futureJourneyFilter(result.journey, result, false, now));
   return next ? lostFlightText(next.journey, next) : '';
 }

@@ -1,5 +1,5 @@
 import type { Booking, Infant, Passenger } from '../../core/model/booking/booking';
-import { isSame } from '../travel-info/apply-to-all';
+import { areSameTexts } from '../travel-info/apply-to-all';
 import type { Nationality, NationalityDetails } from '../travel-info/guest-nationality';
 import type { HubQueryParams } from '../travel-info/travel-info';
 import { findPassport, nationalityOf } from '../travel-info/travel-info';
@@ -19,7 +19,7 @@ export function nationalityWrites(
   info: Nationality,
   allGuests: boolean,
 ): NationalityDetails[] {
-  const differs = (person: Passenger | Infant) => !isSame(nationalityTexts(person), [info.nationality, info.residentCountry]);
+  const differs = (person: Passenger | Infant) => !areSameTexts(nationalityTexts(person), [info.nationality, info.residentCountry]);
   const agrees = ({ travelDocuments }: Passenger | Infant) =>
     (findPassport(travelDocuments)?.nationality || info.nationality) === info.nationality;
   return booking.passengers.flatMap(({ value: passenger }) => {

@@ -18,7 +18,7 @@ import type { ValidatorFn } from '@angular/forms';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { isMemberOfBooking } from '../../core/model/booking/booking-predicates';
-import { coveredNumber, isCovered } from '../../core/model/booking/covered-number';
+import { coveredNumber, isCoveredNumber } from '../../core/model/booking/covered-number';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { date } from '../../core/model/forms/date-rules';
 import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
@@ -222,7 +222,7 @@ type PassportControls = { [Field in keyof PassportValues]: FormControl<string> }
 
 function formOf(values: PassportValues) {
   // The covered characters are no passport number, unless the guest leaves them all as they are.
-  const typedWhole = fieldRule('minlength', (number) => isCovered(number) && number !== values.number);
+  const typedWhole = fieldRule('minlength', (number) => isCoveredNumber(number) && number !== values.number);
   const control = (value: string, ...rules: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
   return new FormGroup<PassportControls>({

@@ -40,7 +40,7 @@ import { BookingBalanceService, owesMoneyOrPoints } from './booking-balance-serv
 import { BookingDataService } from './booking-data-service';
 import { COMMIT_BOOKING } from './booking-documents';
 import { BookingGateway, BY_SESSION_ON_GRAPH_PATH } from './booking-gateway';
-import { commitFailureOf, isOutdated, refusalOf } from './commit-failure';
+import { commitFailureOf, commitRefusalOf, isOutdated } from './commit-failure';
 import { commitKey, sentAt } from './commit-key';
 import { BookingCommitStatus, CommitStatusService } from './commit-status-service';
 import { followCommit } from './follow-commit';
@@ -325,7 +325,7 @@ export class BookingCommitService {
     { lastName: rememberedName = '', price }: Pick<CommitMemo, 'lastName' | 'price'>,
   ): Observable<CommitResult> {
     const isDuplicate = !!details?.includes('nsk-server:DuplicateBooking');
-    if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => refusalOf(details));
+    if (status !== (BookingCommitStatus.Success as string) && !isDuplicate) return throwError(() => commitRefusalOf(details));
     const { booking: inHand } = this.store.snapshot();
     const lastName = inHand?.passengers[0]?.value.name?.last ?? rememberedName;
     const recordLocator = parseRecord(details)?.['recordLocator'] as string | undefined;

@@ -36,7 +36,7 @@ export const wasRefusalTold = (failure: unknown) => commitFailureOf(failure) !==
 const PLAIN_CODE = /^[A-Z]{1,2}\d{1,3}$/;
 
 /** The failure of a commit that the airline has processed but not accepted. `details` come with the status. */
-export function refusalOf(details: string | null | undefined) {
+export function commitRefusalOf(details: string | null | undefined) {
   const plain = details?.trim() ?? '';
   const { code, message } = PLAIN_CODE.test(plain) ? { code: plain, message: undefined } : errorEntryOf({ message: details });
   return failureOf({ code: String(code ?? ApiErrorCode.BookingFailed), message });

@@ -34,12 +34,12 @@ export interface RichText {
   json?: Maybe<RichTextDocument>;
 }
 
-export interface SkinnyBanner extends Entry, Texts<'title' | 'text' | 'linkText' | 'linkUrl'>, Flags<'operationalAlert'> {
+export interface SkinnyBannerEntry extends Entry, Texts<'title' | 'text' | 'linkText' | 'linkUrl'>, Flags<'operationalAlert'> {
   /** Station codes, separated by ",". */
   relevantStations?: Maybe<string>;
 }
 
-export interface SinglePromoBanner
+export interface SinglePromoBannerEntry
   extends
     Entry,
     Texts<'offerId' | 'headerEyebrow' | 'headerTitle' | 'promotionText' | 'fareEyebrow' | 'fareAmount' | 'fareText' | 'variation'>,
@@ -52,7 +52,7 @@ export interface SinglePromoBanner
   image169?: Maybe<CmsAsset>;
 }
 
-export interface CobrandSkinnyBanner extends Entry, Texts<'ctaText' | 'ctaLink' | 'termsLinkText' | 'termsLinkUrl'> {
+export interface CobrandSkinnyBannerEntry extends Entry, Texts<'ctaText' | 'ctaLink' | 'termsLinkText' | 'termsLinkUrl'> {
   contentType?: Maybe<PromoType>;
   offerHeader?: Maybe<RichText>;
   offerSubcopy?: Maybe<RichText>;
@@ -94,7 +94,7 @@ export type NewsletterSignup = Entry & Texts<'title' | 'description' | 'buttonTe
 type SearchTexts = Texts<`${'topLine' | 'mainText' | 'description' | 'termsLink' | 'linkUrl'}${'Desktop' | 'Mobile'}`> &
   Flags<'isTopLineH4' | 'hasAsteriskDesktop' | 'hasAsteriskMobile'>;
 
-export type FlightSearchMedia = SearchTexts &
+export type FlightSearchMediaEntry = SearchTexts &
   Texts<'header'> &
   Partial<Record<'videoSrcDesktop' | 'imageSrcDesktop' | 'videoSourceMobile' | 'imageSourceMobile', Maybe<CmsAsset>>>;
 
@@ -104,7 +104,7 @@ export type StaticSearchMedia = Entry &
   Partial<Record<`${'button' | 'buttonCta' | 'gradient'}${'Desktop' | 'Mobile'}`, unknown>> &
   Partial<Record<`imageSource${'Desktop' | 'Mobile'}`, Maybe<CmsAsset>>>;
 
-export interface PromoCodeBanner extends Texts<'bannerText' | 'promoCode'> {
+export interface PromoCodeBannerEntry extends Texts<'bannerText' | 'promoCode'> {
   detailsCollection?: Maybe<{ items: Texts<'header' | 'paragraphText'>[] }>;
 }
 
@@ -173,29 +173,30 @@ export interface PageEntry extends Texts<'pageTitle'> {
   image?: Maybe<CmsAsset>;
 }
 
-export interface LandingPage extends Entry, PageEntry, Texts<'slug' | 'headerTitle' | 'headerText' | 'backgroundColor' | 'imageAltText'> {
+export interface LandingPageEntry
+  extends Entry, PageEntry, Texts<'slug' | 'headerTitle' | 'headerText' | 'backgroundColor' | 'imageAltText'> {
   landingPageSubcomponentsCollection?: Maybe<{ items: Maybe<LandingPageBlock>[] }>;
 }
 
-export interface TextSection extends Entry, Texts<'title' | 'eyebrowText' | 'ctaText' | 'ctaLink' | 'backgroundColor'> {
+export interface TextSectionEntry extends Entry, Texts<'title' | 'eyebrowText' | 'ctaText' | 'ctaLink' | 'backgroundColor'> {
   text?: Maybe<RichText>;
 }
 
-export type FiftyFifty = HomeAboutUs;
+export type FiftyFiftyEntry = HomeAboutUs;
 
 /** The blocks of a landing page. */
 export type LandingPageBlock =
-  | (TextSection & { __typename: 'TextSectionComponent' })
-  | (FiftyFifty & { __typename: 'FiftyFiftyComponent' })
+  | (TextSectionEntry & { __typename: 'TextSectionComponent' })
+  | (FiftyFiftyEntry & { __typename: 'FiftyFiftyComponent' })
   | (Entry &
       Texts<'youtubeEmbedLink' | 'altText' | 'backgroundColor'> & {
         __typename: 'YoutubeComponent';
-        textComponentReference?: Maybe<TextSection>;
+        textComponentReference?: Maybe<TextSectionEntry>;
       })
   | (Entry &
       Texts<'backgroundColor'> & {
         __typename: 'ThreeAcrossComponent';
-        textComponentReference?: Maybe<TextSection>;
+        textComponentReference?: Maybe<TextSectionEntry>;
         cardComponentsCollection?: Maybe<{ items: SecondaryPromo[] }>;
       })
   | (Entry & Texts<'title'> & Flags<'topOfPage'> & { __typename: 'FlightSearchComponent' });

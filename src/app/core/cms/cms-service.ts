@@ -19,12 +19,12 @@ export class CmsService extends HomeCmsService {
   // Banners and promotions
 
   getPromoCodeBanner() {
-    return this.query<{ promoCodeBannerCollection?: Collection<content.PromoCodeBanner> | null }>(queries.promoCodeBannerQuery);
+    return this.query<{ promoCodeBannerCollection?: Collection<content.PromoCodeBannerEntry> | null }>(queries.promoCodeBannerQuery);
   }
 
   getSinglePromoBanner(promoLocation = PromoLocation.HOME_PAGE, promoType = PromoType.REGULAR_PROMO, limit = 10) {
     const variables = { promoLocation, promoType, limit };
-    return this.first<content.SinglePromoBanner>(queries.singlePromoBannerCollectionQuery, variables);
+    return this.first<content.SinglePromoBannerEntry>(queries.singlePromoBannerCollectionQuery, variables);
   }
 
   getAvailabilityPromoBannerCollection() {
@@ -49,12 +49,12 @@ export class CmsService extends HomeCmsService {
   /** Returns the page even if some of its linked content is missing. */
   getLandingPageBySlug(slug: string) {
     const options = { errorPolicy: 'all' } as const;
-    const load = this.query<Answer<Collection<content.LandingPage>>>(queries.getLandingPageBySlugQuery, { slug }, options);
+    const load = this.query<Answer<Collection<content.LandingPageEntry>>>(queries.getLandingPageBySlugQuery, { slug }, options);
     return this.describingPage(load.pipe(map((result) => found(contentOf(result)?.items[0], 'No landing page found'))));
   }
 
   getLandingPageByEntryId(id: string) {
-    const load = this.entry<content.LandingPage>(queries.getLandingPageByEntryIdQuery, id);
+    const load = this.entry<content.LandingPageEntry>(queries.getLandingPageByEntryIdQuery, id);
     return this.describingPage(load.pipe(map((page) => found(page, 'No landing page found'))));
   }
 

@@ -22,7 +22,7 @@ export class HomeCmsService {
   }
 
   getSkinnyBanner() {
-    return this.query<{ skinnyBannerCollection?: Collection<content.SkinnyBanner> | null }>(
+    return this.query<{ skinnyBannerCollection?: Collection<content.SkinnyBannerEntry> | null }>(
       queries.skinnyBannerQuery,
       {},
       { isKept: false },
@@ -41,7 +41,7 @@ export class HomeCmsService {
 
   getHomeSinglePromoBannerCollection(singlePromoBannerLimit = 10, singlePromoBannerLocation: string = PromoLocation.HOME_PAGE) {
     const variables = { singlePromoBannerLimit, singlePromoBannerLocation };
-    return orNull(this.items<content.SinglePromoBanner>(queries.homeSinglePromoBannerCollectionQuery, variables));
+    return orNull(this.items<content.SinglePromoBannerEntry>(queries.homeSinglePromoBannerCollectionQuery, variables));
   }
 
   getFrontPageRouteMapCollection() {
@@ -69,7 +69,7 @@ export class HomeCmsService {
   }
 
   getFlightSearchVideo() {
-    return orNull(this.first<content.FlightSearchMedia>(queries.flightSearchMediaQuery));
+    return orNull(this.first<content.FlightSearchMediaEntry>(queries.flightSearchMediaQuery));
   }
 
   getStaticFlightSearchMedia() {
@@ -77,7 +77,7 @@ export class HomeCmsService {
   }
 
   getCobrandSkinnyBannerCollection() {
-    return orNull(this.items<content.CobrandSkinnyBanner>(queries.cobrandSkinnyBannerCollectionQuery));
+    return orNull(this.items<content.CobrandSkinnyBannerEntry>(queries.cobrandSkinnyBannerCollectionQuery));
   }
 
   protected entry<T>(document: string, id: string): Observable<T | undefined> {

@@ -5,10 +5,10 @@ import { NetworkService } from '../../platform/network/network-service';
 import { StorageService } from '../../platform/storage/storage-service';
 import { GraphqlClient } from '../api/graphql-client';
 import { CmsConfig } from '../config/config-tokens';
-import type { SkinnyBanner } from './cms-content';
+import type { SkinnyBannerEntry } from './cms-content';
 import { SkinnyBannerService } from './skinny-banner-service';
 
-const answer = (...items: SkinnyBanner[]) => of({ data: { skinnyBannerCollection: { items } } });
+const answer = (...items: SkinnyBannerEntry[]) => of({ data: { skinnyBannerCollection: { items } } });
 
 function start() {
   const getSkinnyBanner = vi.fn(() => answer());

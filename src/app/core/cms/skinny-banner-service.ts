@@ -9,7 +9,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { DAY, HOUR } from '../model/time/time-lengths';
 import { StoreService } from '../state/store-service';
-import type { SkinnyBanner } from './cms-content';
+import type { SkinnyBannerEntry } from './cms-content';
 import { HomeCmsService } from './home-cms-service';
 
 const DISMISSED = 'dismissedSkinnyBanner';
@@ -17,13 +17,13 @@ const LONGEST_WAIT = 30_000;
 
 /** The last message as stored on the device. */
 interface KeptBanner {
-  banner: SkinnyBanner | null;
+  banner: SkinnyBannerEntry | null;
   /** In epoch milliseconds. Older versions stored the message alone, which then counts as too old. */
   savedAt?: number;
 }
 
 /** The words tell messages apart, because an editor may reuse an entry for another one. */
-const wordsOf = ({ text, linkText }: SkinnyBanner) => [text, linkText].join(' ');
+const wordsOf = ({ text, linkText }: SkinnyBannerEntry) => [text, linkText].join(' ');
 
 /** Provides the message at the top of several pages: an operational alert, or else news. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +34,7 @@ export class SkinnyBannerService {
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
 
-  private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBanner | null>(null);
+  private readonly skinnyBannerDataSubject = new BehaviorSubject<SkinnyBannerEntry | null>(null);
   readonly skinnyBannerData$ = this.skinnyBannerDataSubject.asObservable();
   /** Until the airline answers, this is the last message from the device if it is less than a day old, so that pages show it at once. */
   readonly skinnyBannerData = toSignal(this.skinnyBannerData$, { requireSync: true });

@@ -32,7 +32,7 @@ export interface NextTripDisplayData extends Pick<SelfServableInfo, 'selfServabl
 /** The queue for bookings whose guests have to acknowledge something first. */
 const WATCHLIST_QUEUE = 'YLWVFY';
 
-export const changesOf = ({ journey: { segments } }: FlightStatusResult, changes: readonly ScheduleChange[]) =>
+export const changesToJourney = ({ journey: { segments } }: FlightStatusResult, changes: readonly ScheduleChange[]) =>
   changes.filter(({ flightReference }) => segments.some((segment) => segment.flightReference === flightReference));
 
 /** Whether everybody has checked in for every flight. */
@@ -53,7 +53,7 @@ export function nextTripData(
   return {
     bookingKey: booking.bookingKey ?? '',
     recordLocator,
-    flightChanges: changesOf(statusResult, scheduleChanges),
+    flightChanges: changesToJourney(statusResult, scheduleChanges),
     retrieveBookingRequest: { recordLocator, lastName: booking.passengers[0]?.value.name?.last ?? '' },
     statusResult,
     eligibleForCheckIn: journeyEligibleForCheckIn(statusResult.journey, statusResult, now),

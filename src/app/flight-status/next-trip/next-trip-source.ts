@@ -21,7 +21,7 @@ import { sessionReady } from '../session-ready';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 import { lacksKnownLeg } from './known-status';
 import type { NextTripDisplayData } from './next-trip-data';
-import { changesOf, nextTripData } from './next-trip-data';
+import { changesToJourney, nextTripData } from './next-trip-data';
 
 type Known = Partial<NextTripDisplayData> | null;
 
@@ -56,7 +56,7 @@ export class NextTripSource {
         const [statusResult] = buildFlightStatusResults([known.statusResult], statuses, scheduleChanges) as [FlightStatusResult];
         return {
           ...known,
-          flightChanges: changesOf(statusResult, scheduleChanges),
+          flightChanges: changesToJourney(statusResult, scheduleChanges),
           statusResult,
           selfServableReason,
           selfServableChoices,

@@ -1,5 +1,5 @@
 import { booleanAttribute, Directive, inject, input, linkedSignal } from '@angular/core';
-import type { CobrandSkinnyBanner as CobrandSkinnyBannerEntry } from '../../core/cms/cms-content';
+import type { CobrandSkinnyBannerEntry } from '../../core/cms/cms-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { chooseCobrandBanner } from './choose-cobrand-banner';
 

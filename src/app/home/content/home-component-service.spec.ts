@@ -5,7 +5,7 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { NEVER, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
-import type { SecondaryPromo, SinglePromoBanner } from '../../core/cms/cms-content';
+import type { SecondaryPromo, SinglePromoBannerEntry } from '../../core/cms/cms-content';
 import { PromoType } from '../../core/cms/cms-content';
 import { HomeCmsService } from '../../core/cms/home-cms-service';
 import { choosePromotions } from './choose-promotions';
@@ -13,7 +13,7 @@ import { HomeComponentService } from './home-component-service';
 import { routeMapMarkup } from './route-map-markup';
 
 const { REGULAR_PROMO, COBRAND_APPLY, COBRAND_EARN } = PromoType;
-const promo = (headerTitle: string, promoType: PromoType, more: SinglePromoBanner = {}): SinglePromoBanner => ({
+const promo = (headerTitle: string, promoType: PromoType, more: SinglePromoBannerEntry = {}): SinglePromoBannerEntry => ({
   headerTitle,
   promoType,
   ...more,

@@ -17,7 +17,7 @@ type Loaded<T> = T extends Observable<infer Value> ? Value : never;
 export type ShownContent = Loaded<ReturnType<HomeComponentService['getShownContent']>>;
 export type HomePageData = Loaded<ReturnType<HomeComponentService['getHomePageCMS']>>;
 
-const withWholeAddresses = (banner: content.SinglePromoBanner | undefined) =>
+const withWholeAddresses = (banner: content.SinglePromoBannerEntry | undefined) =>
   banner ? fixMarkdownImageUrls(['iconsAndBenefits'], banner) : null;
 
 /** Loads the editors' content for the home page and holds it. What the page shows comes first and is applied as a whole. */
@@ -28,13 +28,13 @@ export class HomeComponentService {
   readonly routeMapService = inject(RouteMapService);
   private readonly afterDrawing = taskAfterPaint();
 
-  readonly singlePromoBanner = signal<content.SinglePromoBanner | null>(null);
-  readonly cobrandApplyBanner = signal<content.SinglePromoBanner | null>(null);
-  readonly cobrandEarnBanner = signal<content.SinglePromoBanner | null>(null);
+  readonly singlePromoBanner = signal<content.SinglePromoBannerEntry | null>(null);
+  readonly cobrandApplyBanner = signal<content.SinglePromoBannerEntry | null>(null);
+  readonly cobrandEarnBanner = signal<content.SinglePromoBannerEntry | null>(null);
   readonly secondaryPromoComponents = signal<readonly content.SecondaryPromo[]>([]);
   readonly ourPerks = signal<readonly content.SecondaryPromo[]>([]);
-  readonly cobrandSkinnyBannerCollection = signal<readonly content.CobrandSkinnyBanner[] | null>(null);
-  readonly flightSearchMedia = signal<content.FlightSearchMedia | null>(null);
+  readonly cobrandSkinnyBannerCollection = signal<readonly content.CobrandSkinnyBannerEntry[] | null>(null);
+  readonly flightSearchMedia = signal<content.FlightSearchMediaEntry | null>(null);
   /** Everything that was loaded, including content that no screen shows. */
   readonly others = signal<Partial<HomePageData>>({});
 
@@ -98,7 +98,7 @@ export class HomeComponentService {
     this.singlePromoBanner.set(withWholeAddresses(pickOne(regular, Math.random)));
   }
 
-  setCobrandBanners(banners: readonly content.SinglePromoBanner[]) {
+  setCobrandBanners(banners: readonly content.SinglePromoBannerEntry[]) {
     const first = (type: PromoType) => withWholeAddresses(banners.find(({ promoType }) => promoType === type));
     this.cobrandApplyBanner.set(first(PromoType.COBRAND_APPLY));
     this.cobrandEarnBanner.set(first(PromoType.COBRAND_EARN));

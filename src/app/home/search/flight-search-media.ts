@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { NgIcon } from '@ng-icons/core';
 import { heroPauseSolid, heroPlaySolid } from '@ng-icons/heroicons/solid';
-import type { FlightSearchMedia as FlightSearchMediaEntry } from '../../core/cms/cms-content';
+import type { FlightSearchMediaEntry } from '../../core/cms/cms-content';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 
 const TIMEOUT_DURATION = 2000;

@@ -16,7 +16,7 @@ import { OnboardNetworkService } from '../portal/onboard-network-service';
 import type { PortalFlight } from '../portal/portal-flight';
 import { readFlight } from '../portal/portal-flight';
 import type { Access } from './access-rules';
-import { accessByPolicy, balanceOf, checkESIStatus, formatWifiPrice, hasWifi, whyItIsFree } from './access-rules';
+import { accessByPolicy, balanceOf, checkESIStatus, formatWifiPrice, isWifiBooked, whyItIsFree } from './access-rules';
 import { knownCardHolder } from './known-card-holder';
 import { NextTripReader } from './next-trip-reader';
 import { WifiPriceLabel } from './wifi-documents';
@@ -185,7 +185,7 @@ export class AccessDecision {
   private judgeTrip(check: Check, booking: Booking): Observable<WifiAccessState> {
     const { access } = check;
     const journeyKey = this.trip.info().journeyKey ?? '';
-    if (hasWifi(booking, journeyKey)) {
+    if (isWifiBooked(booking, journeyKey)) {
       const state = checkESIStatus(booking, journeyKey, access.device, this.config);
       // This is the balance of the whole booking, so it may include more than the wifi.
       if (state === SSR_COMMITTED_BALDUE) access.price = formatWifiPrice(balanceOf(booking));

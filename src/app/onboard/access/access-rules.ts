@@ -42,7 +42,7 @@ export function accessByPolicy({ devicePolicy }: PortalDevice, config: ViasatCon
 export const isUpgraded = ({ devicePolicy, deviceCategory }: PortalDevice, { upgradedPolicy }: ViasatConfig) =>
   devicePolicy === upgradedPolicy || deviceCategory === TEST_DEVICE;
 
-export const hasWifi = (booking: Booking, journeyKey: string) =>
+export const isWifiBooked = (booking: Booking, journeyKey: string) =>
   getSsrs(booking, { journeyKeys: [journeyKey], ssrCodes: [SsrCode.Wifi] }).length > 0;
 
 export const balanceOf = (booking: Booking) => booking.breakdown?.balanceDue ?? 0;

@@ -12,7 +12,7 @@ import { getAvailableSsrs } from '../../core/requests/ssr-availability';
 import { SsrService } from '../../core/requests/ssr-service';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { balanceOf, hasWifi } from './access-rules';
+import { balanceOf, isWifiBooked } from './access-rules';
 import { HourLong } from './hour-long';
 import { knownCardHolder } from './known-card-holder';
 import { WifiAlreadyPurchased } from './wifi-documents';
@@ -52,7 +52,7 @@ export class WifiOffer {
   sell(isWanted: () => boolean): Observable<Booking> {
     return this.takeUp(isWanted, (booking) => {
       // Wifi that is added a second time would be charged, too.
-      const isOwed = hasWifi(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
+      const isOwed = isWifiBooked(booking, this.trip.info().journeyKey ?? '') && balanceOf(booking) > 0;
       return isOwed ? of(booking) : this.add(booking);
     });
   }
@@ -105,7 +105,7 @@ export class WifiOffer {
 
   private find(booking: Booking): Observable<GuestSsrOffer> {
     const journeyKey = this.trip.info().journeyKey ?? '';
-    if (hasWifi(booking, journeyKey) && balanceOf(booking) <= 0) throw new WifiAlreadyPurchased();
+    if (isWifiBooked(booking, journeyKey) && balanceOf(booking) <= 0) throw new WifiAlreadyPurchased();
     return this.readOffer(booking);
   }
 

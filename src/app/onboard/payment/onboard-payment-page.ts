@@ -53,9 +53,9 @@ import { AppDrawer } from '../../widgets/drawer/app-drawer';
 import { WifiService } from '../access/wifi-service';
 import { OnboardNetworkService } from '../portal/onboard-network-service';
 import { DeleteOutlineBlueGray } from './delete-outline-blue-gray';
+import { OnboardCardForm } from './onboard-card-form';
 import { OnboardChargesContainer } from './onboard-charges';
-import { PaymentInfo } from './payment-info';
-import { PaymentSummary } from './payment-summary';
+import { OnboardPaymentSummary } from './onboard-payment-summary';
 import { UnsettledPayment } from './unsettled-payment';
 import { WifiAlreadyPurchasedModal } from './wifi-already-purchased-modal';
 
@@ -80,8 +80,8 @@ const PAUSE_MILLIS = 3000;
     IonContent,
     Loading,
     OnboardChargesContainer,
-    PaymentInfo,
-    PaymentSummary,
+    OnboardCardForm,
+    OnboardPaymentSummary,
     Skeleton,
     Sky,
     TopNavbar,
@@ -107,7 +107,7 @@ export class OnboardPaymentPage {
   private readonly router = inject(Router);
 
   private readonly drawer = viewChild(AppDrawer);
-  private readonly card = viewChild(PaymentInfo);
+  private readonly card = viewChild(OnboardCardForm);
 
   /** Each visit begins with empty forms. */
   protected readonly visit = signal(0);

@@ -53,7 +53,7 @@ import { pageWrites } from '../../ui/page/page-writes';
 import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { SinglePromoBanner } from '../../widgets/editorial/blocks/single-promo-banner';
-import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
+import { LandingPageView } from '../../widgets/editorial/landing/landing-page-view';
 import { WifiAlreadyPurchased } from '../access/wifi-documents';
 import { isPurchased } from '../access/wifi-grant';
 import { WifiService } from '../access/wifi-service';
@@ -91,7 +91,7 @@ void firstUse
     IonContent,
     IonRefresher,
     IonRefresherContent,
-    LandingPage,
+    LandingPageView,
     SinglePromoBanner,
     Skeleton,
     Sky,

@@ -4,12 +4,12 @@ import { ContentLinks } from '../../core/cms/content-links';
 import { VIASAT_CONFIG } from '../../core/config/config-tokens';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Sky } from '../../ui/sky/sky';
-import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
+import { LandingPageView } from '../../widgets/editorial/landing/landing-page-view';
 
 /** Explains how to join the aircraft's network, for travellers whose device can't reach it. */
 @Component({
   selector: 'booking-mobile-wifi-info',
-  imports: [IonContent, LandingPage, Sky, TopNavbar],
+  imports: [IonContent, LandingPageView, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>

@@ -6,7 +6,7 @@ import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { PaymentType } from '../../core/model/payment/payment-type';
 import type { UpliftToken } from './uplift-provider';
 
-export const addressOf = ({ contact }: UpliftToken): BillingAddress => ({
+export const billingAddressOf = ({ contact }: UpliftToken): BillingAddress => ({
   countryCode: contact.country || 'US',
   line1: contact.street_address ?? '',
   line2: contact.street_address2 ?? '',
@@ -23,7 +23,7 @@ export function upliftCardInfo(token: UpliftToken): PaymentInfo {
   return {
     accountName: JSON.stringify(name),
     accountNumber: token.card_number,
-    address: { ...addressOf(token), countryCode: 'US', line2: '' },
+    address: { ...billingAddressOf(token), countryCode: 'US', line2: '' },
     cvv: token.card_ccv,
     expirationDate: getExpirationDate(`${month}/${String(token.expiration_year).slice(-2)}`),
     name,

@@ -27,7 +27,7 @@ import { findRegion } from '../../core/model/forms/address-regions';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { TcInsuranceService } from '../../travel-commerce/insurance/tc-insurance-service';
-import { addressOf } from './uplift-card-info';
+import { billingAddressOf } from './uplift-card-info';
 import type { UpliftPointsInfo } from './uplift-order';
 import { billingContactOf, buildOrderInfo } from './uplift-order';
 import type { UpliftChange, UpliftToken } from './uplift-provider';
@@ -183,7 +183,7 @@ export class UpliftService {
       finalize(() => this.isLoading.set(false)),
     );
     const ask$ = defer(() => {
-      store.billingAddressSubject.next(addressOf(card));
+      store.billingAddressSubject.next(billingAddressOf(card));
       return EMPTY;
     });
     return merge(newOffer$, ask$);

@@ -10,7 +10,7 @@ export interface BagCount {
   total: number | null;
 }
 
-export interface GuestBags {
+export interface BagCounts {
   carryOn: BagCount;
   checkedBags: BagCount;
 }
@@ -18,7 +18,7 @@ export interface GuestBags {
 type ByKey<T> = Partial<Record<string, T>>;
 
 /** The bags of every guest on each journey. A journey's key is the reference of its first flight. */
-export const buildBagsByFlight = ({ journeys, passengers }: Booking): ByKey<ByKey<GuestBags>> =>
+export const buildBagsByFlight = ({ journeys, passengers }: Booking): ByKey<ByKey<BagCounts>> =>
   Object.fromEntries(
     journeys.map(({ segments: [first] }) => {
       const bagsOf = ({ value: { passengerKey, fees } }: Booking['passengers'][number]) => {
@@ -31,7 +31,7 @@ export const buildBagsByFlight = ({ journeys, passengers }: Booking): ByKey<ByKe
           count: free + paid.length,
           total: paid.length ? sumFeeCharges(paid) : null,
         });
-        const guestBags: GuestBags = {
+        const guestBags: BagCounts = {
           carryOn: countOf(
             included.carryOn,
             bags.filter((fee) => codeOf(fee) === SsrCode.CarryOn),

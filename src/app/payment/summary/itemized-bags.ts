@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { Passenger } from '../../core/model/booking/booking';
 import { counted } from '../../core/model/wording';
 import { PriceRow } from '../trip-total/price-row';
-import type { GuestBags } from './bags-by-flight';
+import type { BagCounts } from './bags-by-flight';
 import { GuestHeading } from './guest-heading';
 
 /** The bags of every guest on one journey. */
@@ -34,7 +34,7 @@ import { GuestHeading } from './guest-heading';
 export class ItemizedBags {
   readonly passengers = input.required<readonly Passenger[]>();
   /** By passenger key. */
-  readonly passengerBags = input.required<Partial<Record<string, GuestBags>>>();
+  readonly passengerBags = input.required<Partial<Record<string, BagCounts>>>();
 
   protected readonly guests = computed(() =>
     this.passengers().map((passenger) => {
@@ -47,7 +47,7 @@ export class ItemizedBags {
     }),
   );
   protected readonly total = computed(() => {
-    const sumOf = (kind: keyof GuestBags) =>
+    const sumOf = (kind: keyof BagCounts) =>
       this.passengers().reduce((sum, { passengerKey }) => sum + (this.passengerBags()[passengerKey]?.[kind].count ?? 0), 0);
     return { checkedBags: counted(sumOf('checkedBags'), 'Checked Bag'), carryOn: counted(sumOf('carryOn'), 'Carry-on Bag') };
   });

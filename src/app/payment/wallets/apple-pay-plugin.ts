@@ -1,5 +1,5 @@
 import { Capacitor, registerPlugin } from '@capacitor/core';
-import type { ACCEPTED_CARDS, APPLE_PAY_REQUEST, ApplePaySummaryItem } from './apple-pay-request';
+import type { APPLE_PAY_CARDS, APPLE_PAY_REQUEST, ApplePaySummaryItem } from './apple-pay-request';
 import type { ApplePayResult } from './apple-pay-result';
 
 export interface ApplePayRequest extends Readonly<typeof APPLE_PAY_REQUEST> {
@@ -10,7 +10,7 @@ export interface ApplePayRequest extends Readonly<typeof APPLE_PAY_REQUEST> {
 
 /** Apple's payment sheet on a phone. */
 export interface ApplePayPlugin {
-  canMakePayments(options: typeof ACCEPTED_CARDS): Promise<{ canMakePayments: boolean; canSetupCards?: boolean }>;
+  canMakePayments(options: typeof APPLE_PAY_CARDS): Promise<{ canMakePayments: boolean; canSetupCards?: boolean }>;
   /** The sheet stays open after the authorisation. If the traveller closes it, this fails with the code "USER_CANCELLED". */
   initiatePayment(request: ApplePayRequest): Promise<ApplePayResult>;
   completeLastTransaction(options: { status: 'success' | 'failure' }): Promise<void>;

@@ -35,7 +35,7 @@ export interface ApplePaySummaryItem {
 }
 
 /** The cards that can pay. */
-export const ACCEPTED_CARDS = {
+export const APPLE_PAY_CARDS = {
   supportedNetworks: [ApplePayNetwork.Visa, ApplePayNetwork.MasterCard, ApplePayNetwork.Amex, ApplePayNetwork.Discover],
   merchantCapabilities: [
     ApplePayMerchantCapability.Supports3DS,
@@ -48,7 +48,7 @@ export const ACCEPTED_CARDS = {
 export const APPLE_PAY_REQUEST = {
   countryCode: 'US',
   currencyCode: 'USD',
-  ...ACCEPTED_CARDS,
+  ...APPLE_PAY_CARDS,
   requiredBillingContactFields: [ApplePayContactField.Name, ApplePayContactField.PostalAddress],
 };
 

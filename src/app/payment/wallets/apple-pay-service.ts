@@ -13,7 +13,7 @@ import type { PaymentMeans } from '../purchase/payment-means';
 import { OutcomeNotice } from '../submission/outcome-notice';
 import { APPLE_PAY_MERCHANT_AUTHORIZATION } from './apple-pay-documents';
 import { ApplePay, hasApplePay } from './apple-pay-plugin';
-import { ACCEPTED_CARDS, APPLE_PAY_REQUEST, buildPaymentSummaryItems } from './apple-pay-request';
+import { APPLE_PAY_CARDS, APPLE_PAY_REQUEST, buildPaymentSummaryItems } from './apple-pay-request';
 import type { ApplePayResult } from './apple-pay-result';
 import { readWebPayment, toPaymentInfo } from './apple-pay-result';
 import type { WebSession } from './apple-pay-web-session';
@@ -54,7 +54,7 @@ export class ApplePayService {
 
   constructor() {
     if (this.isNative && hasApplePay())
-      ApplePay.canMakePayments(ACCEPTED_CARDS).then(
+      ApplePay.canMakePayments(APPLE_PAY_CARDS).then(
         ({ canMakePayments }) => this.canPayNatively.set(canMakePayments),
         () => undefined,
       );

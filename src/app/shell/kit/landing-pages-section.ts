@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { LandingPage } from '../../widgets/editorial/landing/landing-page-view';
+import { LandingPageView } from '../../widgets/editorial/landing/landing-page-view';
 import { Sample } from './sample';
 
 /** Pages that editors build from blocks, and that appear inside other pages. */
 @Component({
   selector: 'app-landing-pages-section',
-  imports: [LandingPage, Sample],
+  imports: [LandingPageView, Sample],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (slug of ['wifi-onboard-experience', 'connect-to-wifi']; track slug) {

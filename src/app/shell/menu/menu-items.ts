@@ -10,7 +10,7 @@ import {
 } from '../../core/navigation/routes';
 import { NavLinks } from './nav-links';
 
-export interface MenuItem {
+export interface SideMenuItem {
   text: string;
   /** A page of the app. */
   path?: string;
@@ -26,7 +26,7 @@ export interface MenuItem {
 
 const site = SharedLinks.BaseFlytavroLink;
 
-export const onlineItems: readonly MenuItem[] = [
+export const onlineItems: readonly SideMenuItem[] = [
   { text: 'Home', path: '/', section: NavLinks.Home },
   { text: 'Check In', path: MobileCheckInRoutes.Search, section: NavLinks.CheckIn },
   { text: 'My Trips', path: MobileMyTripsRoutes.Base, section: NavLinks.MyTrips },
@@ -41,7 +41,7 @@ export const onlineItems: readonly MenuItem[] = [
   { text: 'Inflight Experience', address: `${site}${SharedLinks.InflightExperienceLink}` },
 ];
 
-export const offlineItems: readonly MenuItem[] = [
+export const offlineItems: readonly SideMenuItem[] = [
   { text: 'Connect to Inflight Network', path: NavLinks.OnboardExperience, section: NavLinks.OnboardExperience },
   { text: 'Boarding Pass', path: SAVED_PASSES_ADDRESS, needsSavedPass: true },
   { text: 'My Trips', path: NavLinks.MyTripsOffline, section: NavLinks.MyTrips },

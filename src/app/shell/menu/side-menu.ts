@@ -21,7 +21,7 @@ import { ChatBubble } from '../../ui/icons/chat-bubble';
 import { ChatCount } from '../../ui/icons/chat-count';
 import { AppReset } from '../start-up/app-reset';
 import { injectNetworkConnected } from '../start-up/network-connected';
-import type { MenuItem } from './menu-items';
+import type { SideMenuItem } from './menu-items';
 import { offlineItems, onlineItems } from './menu-items';
 import { navLinkOf } from './nav-links';
 import { SideMenuOpening } from './side-menu-opening';
@@ -81,7 +81,7 @@ export class SideMenu {
     afterRenderEffect(() => this.opening.isWanted() && open());
   }
 
-  protected async choose({ text, path, address, content, needsSavedPass }: MenuItem) {
+  protected async choose({ text, path, address, content, needsSavedPass }: SideMenuItem) {
     if (needsSavedPass) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
     if (this.networkConnected()) this.analytics.sendClickEvent(`hamburger_menu:${text}`, 'click');
     if (address) {

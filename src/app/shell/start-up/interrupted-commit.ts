@@ -24,7 +24,7 @@ import { AfterChange } from '../../core/booking/after-change';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { BookingResetService } from '../../core/booking/booking-reset-service';
-import { commitFailureOf, refusalOf, refuseDuplicate } from '../../core/booking/commit-failure';
+import { commitFailureOf, commitRefusalOf, refuseDuplicate } from '../../core/booking/commit-failure';
 import { BookingCommitStatus, CommitStatusService } from '../../core/booking/commit-status-service';
 import type { ChangeEnding, ChangeMemo, SentCommit } from '../../core/booking/pending-commit';
 import { isBookingOf, PendingCommit } from '../../core/booking/pending-commit';
@@ -165,7 +165,7 @@ export class InterruptedCommit {
 
   private outcomeOf(sent: SentCommit): Observable<LateOutcome> {
     const known$ = this.commits.waitForStatus(sent).pipe(
-      map(({ status, details }) => (status === (BookingCommitStatus.Success as string) ? {} : { failure: refusalOf(details) })),
+      map(({ status, details }) => (status === (BookingCommitStatus.Success as string) ? {} : { failure: commitRefusalOf(details) })),
       // A new failure, because the original may count as told although nobody has seen a message yet.
       catchError((failure: unknown) => of({ failure: failureOf(errorEntryOf(failure)) })),
     );

@@ -9,7 +9,7 @@ import { addressOf, wayOut } from '../../core/navigation/flow';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
 import { bidFlowOf } from './bid-flow';
-import { findFlight, keyOf } from './given-up-flight';
+import { findFlight, flightKeyOf } from './given-up-flight';
 import type { OvercapacityConfig } from './overcapacity-service';
 import { OvercapacityService } from './overcapacity-service';
 
@@ -34,7 +34,8 @@ export const bidInHandGuard: CanActivateFn = ({ queryParams }, { url }) => {
       const flight = booking && findFlight(booking, queryParams);
       const known = bids.overcapacityConfig;
       if (!flight) return router.parseUrl(addressOf(wayOut(url, booking ? requestOf(booking) : (known?.getBookingRequest ?? null))));
-      const isSame = known?.getBookingRequest.recordLocator === booking.recordLocator && keyOf(known!.currentFlight) === keyOf(flight);
+      const isSame =
+        known?.getBookingRequest.recordLocator === booking.recordLocator && flightKeyOf(known!.currentFlight) === flightKeyOf(flight);
       if (!isSame) bids.begin(booking, flight);
       return (
         isReadyFor(url, bids.overcapacityConfig!) || router.createUrlTree([`${prefix}${bidFlowOf(url)!.flightSelect}`], { queryParams })

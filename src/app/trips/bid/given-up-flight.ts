@@ -12,7 +12,7 @@ export interface FlightKeys {
 
 export const isJourney = (flight: GivenUpFlight | undefined): flight is Journey => !!flight && 'segments' in flight;
 
-export const keyOf = (flight: GivenUpFlight) => (isJourney(flight) ? flight.journeyKey : flight.segmentKey);
+export const flightKeyOf = (flight: GivenUpFlight) => (isJourney(flight) ? flight.journeyKey : flight.segmentKey);
 
 export const legKeysOf = (flight: GivenUpFlight) =>
   (isJourney(flight) ? flight.segments : [flight]).flatMap(({ legs }) => legs.map(({ legKey }) => legKey ?? ''));

@@ -26,7 +26,7 @@ import { alternateJourneys } from './alternate-flights';
 import { baseBid, compensationOptions, LOWEST_BID } from './bid-amounts';
 import { bidFlowOf, isAmongTrips } from './bid-flow';
 import type { FlightKeys, GivenUpFlight } from './given-up-flight';
-import { findFlight, isJourney, keyOf, legKeysOf } from './given-up-flight';
+import { findFlight, flightKeyOf, isJourney, legKeysOf } from './given-up-flight';
 import { OvercapacityDataAccessService } from './overcapacity-data-access-service';
 import type { Invitation } from './overcapacity-modal';
 import { OvercapacityModal } from './overcapacity-modal';
@@ -92,7 +92,7 @@ export abstract class OvercapacityService {
   openEnteranceModal(currentFlight: GivenUpFlight) {
     const { booking } = this.store.snapshot();
     if (!booking) return;
-    this.events.sendBidInvitation(booking, keyOf(currentFlight));
+    this.events.sendBidInvitation(booking, flightKeyOf(currentFlight));
     const data: Invitation = {
       title: 'Get Paid to Take a Different Flight',
       beginBid: (dialog) => {

@@ -48,7 +48,7 @@ import { UiPrice } from '../../widgets/price/ui-price';
 import { cancelButtonText } from './cancel-button-text';
 import { CancelRepriceModal } from './cancel-reprice-modal';
 import { CancellationCommit } from './cancellation-commit';
-import { infantTaxesOf } from './infant-taxes';
+import { infantTaxDifference } from './infant-tax-difference';
 import { JourneyTicket } from './journey-ticket';
 
 /** A part of the refund that isn't for a flight. */
@@ -163,7 +163,9 @@ export class CancelSummaryPage {
       { title: 'Seats', text: 'Reserved Seats', total: payment.seatChangesTotal() },
       { drawing: heroSparkles, title: 'Extras', text: 'Added Extras', total: extrasTotal },
     ];
-    const flights = payment.journeyDisplayInfo().flatMap((info) => [info.totalPrice, infantTaxesOf(info.journey.journeyKey, payment)]);
+    const flights = payment
+      .journeyDisplayInfo()
+      .flatMap((info) => [info.totalPrice, infantTaxDifference(info.journey.journeyKey, payment)]);
     const [kept, owed] = [payment.noFlexPartialCredit(), payment.owedBefore()];
     const taxes = subtractAmounts(payment.totalAmount(), car, kept, owed, ...flights, ...extras.map(({ total }) => total));
     // With these, the parts add up to the total.

@@ -10,7 +10,7 @@ import { OutboundIcon } from '../../ui/icons/outbound-icon';
 import { FormatDateTimePipe } from '../../widgets/journey/journey-pipes';
 import { UiPrice } from '../../widgets/price/ui-price';
 import { breakable } from './breakable';
-import { infantTaxesOf } from './infant-taxes';
+import { infantTaxDifference } from './infant-tax-difference';
 
 /** One flight of a change, with its price or refund. */
 @Component({
@@ -42,5 +42,5 @@ export class JourneyTicket {
     return { origin: nameOf(origin), destination: nameOf(destination) };
   });
   protected readonly infantCount = this.payment.infantCount;
-  protected readonly infantTaxesTotal = computed(() => infantTaxesOf(this.journey().journeyKey, this.payment));
+  protected readonly infantTaxesTotal = computed(() => infantTaxDifference(this.journey().journeyKey, this.payment));
 }

@@ -53,10 +53,10 @@ import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import type { WaiverMatch } from './matching-waiver';
 import { findMatchingWaiver } from './matching-waiver';
 import { journeyHasSeats } from './moved-seats';
-import { overtakes } from './new-flight/can-sell-trip';
+import { overtakes } from './new-flight/new-flight-refusal';
 import type { OriginalPrice } from './original-prices';
 import type { ChangeTotal } from './payment-summary-figures';
-import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
+import { changeTotalOf, checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences } from './payment-summary-figures';
 import { SessionJourneys } from './session-journeys';
 
 /**
@@ -325,7 +325,7 @@ export class AdjustJourneyService {
   applyPaymentSummary(summary: PaymentSummary): ChangeTotal {
     const { journeys = [], passengers = [] } = this.committedBooking() ?? {};
     this.propertiesCell.set(farePropertiesOf(summary, journeys.length));
-    return totalOf(summary, passengers.length);
+    return changeTotalOf(summary, passengers.length);
   }
 
   /** The bundle of the guests on a journey that changes. */

@@ -3,7 +3,7 @@ import type { Booking, PassengerFare, ServiceCharge } from '../../core/model/boo
 import type { AdjustJourneyConfig } from './adjusted-journey';
 import { calculateFareProperties, shouldUseMoveTrip } from './fare-properties';
 import { calculateOriginalBookingInfo } from './original-prices';
-import { checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences, totalOf } from './payment-summary-figures';
+import { changeTotalOf, checkRepriceCondition, farePropertiesOf, getJourneyFarePriceDifferences } from './payment-summary-figures';
 
 const price = (amount: number, type = 'FarePrice', code = ''): ServiceCharge => ({ amount, type, code });
 const fare = (...serviceCharges: ServiceCharge[]): PassengerFare => ({ passengerType: 'ADT', serviceCharges });
@@ -103,12 +103,12 @@ describe('the airline’s payment summary', () => {
     const [first, second, third, ...others] = farePropertiesOf({ lineItems }, 2);
     expect(first).toEqual({ exchange: false, priceDiff: 15.3, fareDiff: 20.2, bundleDiff: 10.4 });
     expect([second!.priceDiff, third, others]).toEqual([0, { exchange: true, priceDiff: 0, fareDiff: 0, bundleDiff: 0 }, []]);
-    expect(totalOf({ lineItems, total: 45 }, 2)).toEqual({
+    expect(changeTotalOf({ lineItems, total: 45 }, 2)).toEqual({
       repriceCondition: false,
       totalPriceDiff: 22.5,
       besides: { bags: 0, seats: 14, extras: 0 },
     });
-    expect(totalOf({ lineItems: [line('reprice_adjustment', undefined, 1)], total: 4 }, 0)).toMatchObject({
+    expect(changeTotalOf({ lineItems: [line('reprice_adjustment', undefined, 1)], total: 4 }, 0)).toMatchObject({
       repriceCondition: true,
       totalPriceDiff: 4,
     });

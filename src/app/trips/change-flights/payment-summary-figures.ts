@@ -32,7 +32,7 @@ export function farePropertiesOf({ lineItems }: PaymentSummary, journeyCount: nu
   });
 }
 
-export const totalOf = ({ lineItems, total }: PaymentSummary, guests: number): ChangeTotal => ({
+export const changeTotalOf = ({ lineItems, total }: PaymentSummary, guests: number): ChangeTotal => ({
   repriceCondition: lineItems.some((line) => isLineOfType(line, 'repriceAdjustment')),
   totalPriceDiff: (total ?? 0) / (guests || 1),
   besides: {

@@ -7,12 +7,12 @@ import { TabName } from '../../core/navigation/tab-name';
 import { scrollUpWithTab } from '../../ui/page/scroll-up-with-tab';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { listTrips } from './listed-trips';
-import { MyTrips } from './my-trips';
+import { MyTripsList } from './my-trips-list';
 
 /** The first page of the trips tab. Offline it shows the copies on the device. */
 @Component({
   selector: 'app-my-trips',
-  imports: [IonContent, IonRefresher, IonRefresherContent, MyTrips],
+  imports: [IonContent, IonRefresher, IonRefresherContent, MyTripsList],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ion-content>

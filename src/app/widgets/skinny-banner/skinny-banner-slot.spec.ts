@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { enterPage } from '../../../testing/page-visit';
 import { shownText } from '../../../testing/shown-text';
-import type { SkinnyBanner } from '../../core/cms/cms-content';
+import type { SkinnyBannerEntry } from '../../core/cms/cms-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import { SkinnyBannerSlot } from './skinny-banner-slot';
@@ -15,7 +15,7 @@ import { SkinnyBannerSlot } from './skinny-banner-slot';
 class Page {}
 
 async function open() {
-  const [skinnyBannerData, showSkinnyBanner] = [signal<SkinnyBanner | null>(null), signal(true)];
+  const [skinnyBannerData, showSkinnyBanner] = [signal<SkinnyBannerEntry | null>(null), signal(true)];
   const banners = { skinnyBannerData, showSkinnyBanner, closeSkinnyBanner: () => showSkinnyBanner.set(false) };
   TestBed.configureTestingModule({
     providers: [
@@ -26,7 +26,7 @@ async function open() {
   const fixture = TestBed.createComponent(Page);
   await enterPage(fixture);
   const page = fixture.nativeElement as HTMLElement;
-  const show = async (banner: SkinnyBanner | null) => {
+  const show = async (banner: SkinnyBannerEntry | null) => {
     skinnyBannerData.set(banner);
     await fixture.whenStable();
     return shownText(page);

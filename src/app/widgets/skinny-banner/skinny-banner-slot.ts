@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent } from 'rxjs';
-import type { SkinnyBanner as SkinnyBannerEntry } from '../../core/cms/cms-content';
+import type { SkinnyBannerEntry } from '../../core/cms/cms-content';
 import { SkinnyBannerService } from '../../core/cms/skinny-banner-service';
 import { SkinnyBanner } from './skinny-banner';
 

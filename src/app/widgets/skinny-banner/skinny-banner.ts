@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import type { SkinnyBanner as SkinnyBannerEntry } from '../../core/cms/cms-content';
+import type { SkinnyBannerEntry } from '../../core/cms/cms-content';
 import { ContentLinks } from '../../core/cms/content-links';
 import { ExclamationCircle } from '../../ui/icons/exclamation-circle';
 import { XMarkIcon } from '../../ui/icons/x-mark-icon';

@@ -4,7 +4,7 @@ import { pairJourneys } from './first-guest';
 
 type Maybe<T> = T | null | undefined;
 
-export const labelOf = ({ designator }: Journey) => `${designator.origin} - ${designator.destination}`;
+export const journeyLabel = ({ designator }: Journey) => `${designator.origin} - ${designator.destination}`;
 
 /**
  * The guest's fees for a service that `booking` has and `other` doesn't, and the journeys they are for. If the airline has moved a service to

@@ -8,7 +8,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
 import { sumServiceCharges } from '../../../core/model/money/service-charges';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
-import { getFeesBeyond, labelOf } from './changed-fees';
+import { getFeesBeyond, journeyLabel } from './changed-fees';
 
 type Maybe<T> = T | null | undefined;
 
@@ -25,7 +25,7 @@ export function getTqbyDifferences(booking: Booking, previous?: Booking | null) 
         sumServiceCharges(fees.find(({ flightReference }) => flightReference === segments[0]?.flightReference)?.serviceCharges),
       ),
     );
-    const labels = changes.flatMap(({ journeys }) => journeys.map(labelOf));
+    const labels = changes.flatMap(({ journeys }) => journeys.map(journeyLabel));
     return { details: [...new Set(labels)], price: addAmounts(...prices) };
   };
   const [removed, added] = [beyond(previous, booking), beyond(booking, previous)];

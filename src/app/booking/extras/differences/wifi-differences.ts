@@ -3,7 +3,7 @@ import type { AncillaryDifferences } from '../../../core/model/booking/ancillary
 import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
-import { labelOf } from './changed-fees';
+import { journeyLabel } from './changed-fees';
 import { firstGuestSsrs, pairJourneys } from './first-guest';
 
 type Maybe<T> = T | null | undefined;
@@ -17,7 +17,7 @@ export function getWifiDifferences(booking: Booking, previous: Maybe<Booking>, d
         const [now, before] = [pair.journey, pair.other].map((each) => firstGuestSsrs(each, SsrCode.Wifi));
         return now!.length && !before!.length && !now!.some(({ note }) => note === LOYALTY_BENEFIT_NOTE);
       })
-      .map(({ journey }) => labelOf(journey));
+      .map(({ journey }) => journeyLabel(journey));
   const [removed, added] = [journeysBeyond(previous, booking), journeysBeyond(booking, previous)];
   if (removed.length) addAncillaryDetail(differences, false, { title, details: removed });
   if (added.length) addAncillaryDetail(differences, true, { title, details: added });

@@ -13,7 +13,7 @@ import { assignPets, comparePets } from './petc-changes';
 import type { PetRow } from './petc-limits';
 import { fitRows, getPetcLimits, giveTo, guestsOffered, resizeRows, rowsOfPets, whyNotOnFlight } from './petc-limits';
 import type { PetcAvailableCount, SeatFlags } from './petc-places';
-import type { FlightChoice, GuestChoice } from './petc-row';
+import type { FlightOption, GuestOption } from './petc-row';
 import { PetcRow } from './petc-row';
 import { flightReasons, guestReasons, NO_PETS_ABROAD, NO_PETS_IN_SEAT, NO_PETS_LEFT, NO_SWAP } from './petc-texts';
 
@@ -163,7 +163,7 @@ export class PetcCard implements OnInit, OnChanges {
     else this.parentForm().disable();
   }
 
-  private guestsFor(at: number): GuestChoice[] {
+  private guestsFor(at: number): GuestOption[] {
     const offered = guestsOffered(this.limits(), this.rows(), at);
     return this.passengers()
       .filter(({ passengerKey }) => offered.includes(passengerKey))
@@ -179,7 +179,7 @@ export class PetcCard implements OnInit, OnChanges {
       });
   }
 
-  private flightsFor(at: number): FlightChoice[] {
+  private flightsFor(at: number): FlightOption[] {
     return this.journeyInfos().map(({ journeyKey, destination }) => {
       const reason = whyNotOnFlight(this.limits(), this.rows(), at, journeyKey);
       return { journeyKey, destination, isChosen: this.rows()[at]!.journeyKeys.includes(journeyKey), reason: flightReasons[reason] };

@@ -5,7 +5,7 @@ import { SsrCode } from '../../../core/model/booking/ssr-codes';
 import { addAmounts, roundAmount } from '../../../core/model/money/amounts';
 import type { SsrAvailability } from '../../../core/requests/ssr-availability';
 import type { GuestOnJourney, PendingSsrs } from '../guest-extras';
-import { findOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
+import { findExtraOffer, getBookedExtra, hasExtra, toKeyCounts } from '../guest-extras';
 
 /** The journeys on which a guest brings a pet. */
 export interface PetcAssignment {
@@ -77,7 +77,7 @@ export function pendingPets(
     if (hasExtra(booking, PET, pet)) return [];
     // A paid pet is restored under its previous keys.
     const { ssrKeys } = getBookedExtra(committed, PET, pet);
-    return ssrKeys.length ? ssrKeys : [findOffer(offers, PET, pet)?.ssrKey];
+    return ssrKeys.length ? ssrKeys : [findExtraOffer(offers, PET, pet)?.ssrKey];
   };
   return {
     removeSsrs: remove.flatMap((pet) => getBookedExtra(booking, PET, pet).ssrKeys),
@@ -95,7 +95,7 @@ export function getPetcTotal(
 ) {
   const priceOf = (pet: PetcChange) => {
     if (hasExtra(committed, PET, pet)) return 0;
-    return hasExtra(booking, PET, pet) ? getBookedExtra(booking, PET, pet).price : (findOffer(offers, PET, pet)?.price ?? 0);
+    return hasExtra(booking, PET, pet) ? getBookedExtra(booking, PET, pet).price : (findExtraOffer(offers, PET, pet)?.price ?? 0);
   };
   const refundOf = ({ paxKey, journeyKey }: PetcChange) => {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);

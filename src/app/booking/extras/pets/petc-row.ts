@@ -7,7 +7,7 @@ import { ErrorMessages } from '../../../ui/form-field/error-messages';
 import { FormSelect } from '../../../ui/select/form-select';
 import type { PetRow } from './petc-limits';
 
-export interface GuestChoice {
+export interface GuestOption {
   paxKey: string;
   name: string;
   isChosen: boolean;
@@ -16,7 +16,7 @@ export interface GuestChoice {
   disabled: boolean;
 }
 
-export interface FlightChoice {
+export interface FlightOption {
   journeyKey: string;
   destination: string;
   isChosen: boolean;
@@ -79,8 +79,8 @@ export class PetcRow {
   /** Starts at 1. */
   readonly number = input.required<number>();
   readonly control = input.required<FormControl<PetRow>>();
-  readonly guests = input.required<readonly GuestChoice[]>();
-  readonly flights = input.required<readonly FlightChoice[]>();
+  readonly guests = input.required<readonly GuestOption[]>();
+  readonly flights = input.required<readonly FlightOption[]>();
 
   readonly guestChosen = output<string>();
   readonly flightChosen = output<{ journeyKey: string; isChosen: boolean }>();

@@ -14,7 +14,7 @@ import { TYPED_BY_HAND } from '../guest-form';
 import { CompanionDetails } from './companion-details';
 import type { Guest } from './guest';
 import { InfantFields } from './infant-fields';
-import { TypedGuest } from './typed-guest';
+import { TypedGuestFields } from './typed-guest-fields';
 
 /** Asks who a guest is: a companion, or a person typed by hand. */
 @Component({
@@ -28,7 +28,7 @@ import { TypedGuest } from './typed-guest';
     Select,
     SelectOption,
     SpecialAssistanceComponent,
-    TypedGuest,
+    TypedGuestFields,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card @container block' },

@@ -21,7 +21,7 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { StorageService } from '../../../platform/storage/storage-service';
 import { moveSearch } from '../../search/guests/move-search';
 import { isSameSearch } from '../../search/past-searches';
-import { addPrices, infantTaxesOf } from '../fares/prices';
+import { addPrices, infantTaxesByDirection } from '../fares/prices';
 import { LowFareEstimatesCacheService } from '../low-fares/low-fare-estimates-cache-service';
 import { CardholderService } from './cardholder-service';
 import type { LoadOptions } from './flight-loads';
@@ -320,7 +320,7 @@ export class AvailabilityHelperService {
     const [availability, infants] = [this.availability(), this.availabilityRequest()?.infantCount ?? 0];
     if (!infants || (!isOutbound && !this.isRoundTrip())) return 0;
     if (!availability) return null;
-    if (this.includesInfantTaxes()) return infantTaxesOf(availability, infants)[isOutbound ? 0 : 1];
+    if (this.includesInfantTaxes()) return infantTaxesByDirection(availability, infants)[isOutbound ? 0 : 1];
     if (!journeyKey || !this.isInternationalAvailability()) return 0;
     const amount = this.quotedInfantTaxes()[journeyKey];
     return amount === undefined ? null : roundAmount(amount * infants);

@@ -1,5 +1,5 @@
 import { anAvailability } from '../../../../testing/availability';
-import { addPrices, getBundlePointsCost, infantTaxesOf, priceForAll, pricePerGuest, withBuddyDiscount } from './prices';
+import { addPrices, getBundlePointsCost, infantTaxesByDirection, priceForAll, pricePerGuest, withBuddyDiscount } from './prices';
 
 it.each([
   [20.01, 2001],
@@ -35,8 +35,8 @@ it.each([
   ['otherwise uses those for adults with a child', ['ADC', 'ADC', 'ADC', 'ADC'], [198, 25]],
 ])('rounds the taxes on two lap infants up, separately for each direction: %s', (_, types, taxes) => {
   const priceVariations = [99, 12.34, 15.01, 99].map((taxTotal, i) => ({ basePrice: 0, passengerType: types[i]!, taxTotal }));
-  expect(infantTaxesOf({ results: [], includedSsrs: [{ ssrCode: 'INFT', priceVariations }] }, 2)).toEqual(taxes);
-  expect(infantTaxesOf({ results: [] }, 2)).toEqual([0, 0]);
+  expect(infantTaxesByDirection({ results: [], includedSsrs: [{ ssrCode: 'INFT', priceVariations }] }, 2)).toEqual(taxes);
+  expect(infantTaxesByDirection({ results: [] }, 2)).toEqual([0, 0]);
 });
 
 it("spreads a buddy's discount on fare and excise tax over all guests, without changing the original answer", () => {

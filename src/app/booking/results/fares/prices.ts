@@ -37,7 +37,7 @@ export function priceForAll(fare: FarePrices | null | undefined, guests: number,
 export const addPrices = (a: Price, b: Price): Price => ({ dollars: addAmounts(a.dollars, b.dollars), points: a.points + b.points });
 
 /** The taxes on all lap infants for the outbound and the return flight, in whole dollars. */
-export function infantTaxesOf({ includedSsrs }: Availability, infants: number): [outbound: number, inbound: number] {
+export function infantTaxesByDirection({ includedSsrs }: Availability, infants: number): [outbound: number, inbound: number] {
   const variations = includedSsrs?.find(({ ssrCode }) => ssrCode === (PAXTypes.INFT as string))?.priceVariations ?? [];
   const ofType = (type: PAXTypes) => variations.filter(({ passengerType }) => passengerType === (type as string));
   const adults = ofType(PAXTypes.ADT);

@@ -10,7 +10,7 @@ import { journeysOf } from '../../../core/model/flights/offered-journeys';
 import { SeatService } from '../../../core/seats/seat-service';
 import { AvailabilityHelperService } from '../availability/availability-helper-service';
 import { CardholderService } from '../availability/cardholder-service';
-import type { ChosenFlight, JourneyToReplace } from './availability-journey-card';
+import type { FlightFares, JourneyToReplace } from './availability-journey-card';
 import { AvailabilityJourneyCard } from './availability-journey-card';
 
 const aFlight = { noFlex: 79.5, branded: 95, bundles: { EZU: 0, BZU: 40 }, points: 7900 };
@@ -49,7 +49,7 @@ async function show(
       { provide: SeatService, useValue: { getSeatMapsStateless } },
     ],
   });
-  const buttonClicked = vi.fn<(flight: ChosenFlight) => void>();
+  const buttonClicked = vi.fn<(flight: FlightFares) => void>();
   const fixture = TestBed.createComponent(AvailabilityJourneyCard, {
     bindings: [
       inputBinding('journey', () => journeysOf(availability)[0]),

@@ -46,7 +46,7 @@ export interface JourneyToReplace extends ReplacedJourney {
 }
 
 /** A chosen flight and all its fares. */
-export interface ChosenFlight {
+export interface FlightFares {
   availableFares: readonly AvailableFare[];
   /** Whether the booked flight can be exchanged for this one free of charge. */
   exchange: boolean;
@@ -73,7 +73,7 @@ export class AvailabilityJourneyCard implements OnInit {
   /** If set, prices are shown as the difference from the booked journey. */
   readonly replaced = input<JourneyToReplace | null>(null);
 
-  readonly buttonClicked = output<ChosenFlight>();
+  readonly buttonClicked = output<FlightFares>();
   readonly showFlightDetails = output<{ journey: AvailabilityJourney; seatMaps$: Observable<SeatMap[]> }>();
 
   /** Loaded only once, when first needed. */

@@ -13,11 +13,11 @@ import {
   changeCount,
   countOf,
   firstNameOf,
+  guestTotal,
   isPicked,
   limitsOf,
   namesOfOutgrown,
   toggleCompanion,
-  totalOf,
 } from './guest-selection';
 
 let count = 0;
@@ -56,7 +56,7 @@ export class GuestSelect {
   protected readonly isListOpen = signal(false);
   protected readonly notice = briefNotice();
 
-  protected readonly total = computed(() => plural(Math.max(1, totalOf(this.current().guestCounts)), 'Guest', 'Guests'));
+  protected readonly total = computed(() => plural(Math.max(1, guestTotal(this.current().guestCounts)), 'Guest', 'Guests'));
   /** Empty if the total already says it all. */
   protected readonly parts = computed(() => {
     const { adultCount, childCount, infantCount } = this.current().guestCounts;

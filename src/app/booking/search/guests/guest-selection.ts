@@ -30,7 +30,7 @@ const countNames = { [PAXTypes.ADT]: 'adultCount', [PAXTypes.CHD]: 'childCount',
 
 export const countOf = (counts: GuestCounts, type: GuestType) => counts[countNames[type]];
 
-export const totalOf = ({ adultCount, childCount, infantCount }: GuestCounts) => adultCount + childCount + infantCount;
+export const guestTotal = ({ adultCount, childCount, infantCount }: GuestCounts) => adultCount + childCount + infantCount;
 
 /**
  * The minimum and maximum number of guests of a type, given the others. This is the only place with the rule that each lap infant needs an

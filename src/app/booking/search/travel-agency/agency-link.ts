@@ -59,7 +59,7 @@ export const countSearchGuests = ({ types }: PaxTypeCriteria) => types.reduce((s
 export const flightsOf = (flights: string | string[] | undefined) =>
   [flights ?? []].flat().flatMap((each) => each.split(',').filter(Boolean));
 
-export const requestOf = (link: AgencyLink): AvailabilityRequest => ({
+export const availabilityRequestOf = (link: AgencyLink): AvailabilityRequest => ({
   origin: link.origin,
   destination: link.destination,
   beginDate: link.beginDate,

@@ -13,7 +13,7 @@ import { InternationalService, isSubjectToGovtApproval } from '../../results/int
 import { TripSaleService } from '../../results/sale/trip-sale-service';
 import { buildFareKeys, computeNoFlexUpgradePrice, matchJourneysByFlightNumbers } from './agency-flights';
 import type { AgencyLink, Way } from './agency-link';
-import { bundleOf, countSearchGuests, flightsOf, parsePassengerInfo, productClassOf, requestOf } from './agency-link';
+import { availabilityRequestOf, bundleOf, countSearchGuests, flightsOf, parsePassengerInfo, productClassOf } from './agency-link';
 import { OtaSeatsUpsellService } from './ota-seats-upsell-service';
 
 const wayOf = (index: number): Way => (index ? 'return' : 'outbound');
@@ -33,7 +33,7 @@ export class OtaService {
   /** Finds the link's flights, sells them in place of the current booking, and returns the new one. */
   startOTABooking(link: AgencyLink): Observable<BookingReply> {
     return defer(() => {
-      const request = requestOf(link);
+      const request = availabilityRequestOf(link);
       return this.session.waitForToken().pipe(
         switchMap(() => this.availability.getAvailability(request)),
         switchMap((availability) => this.sell(availability, link)),
@@ -52,7 +52,7 @@ export class OtaService {
     const keys = this.findFareKeys(availability, journeys, link);
     if (!keys.length || (link.returnFlight && keys.length < 2)) throw new Error('Flights not found for provided parameters.');
 
-    const { passengers, infantCount } = requestOf(link);
+    const { passengers, infantCount } = availabilityRequestOf(link);
     const { sourceOrganization } = link;
     const upgradeKeys = buildFareKeys(availability, journeys, () => ProductClass.G, countSearchGuests(passengers));
     this.upsell.setQiraUpgradeKeys(upgradeKeys, sourceOrganization, keys);

@@ -14,7 +14,7 @@ export interface Grid {
 }
 
 /** The position `index` characters from the left edge of the grid. */
-export function placeOf({ left, right, bend }: Grid, index: number) {
+export function positionOf({ left, right, bend }: Grid, index: number) {
   const way = index / SIGNS;
   return left + way * (right - left) + 4 * bend * way * (1 - way);
 }
@@ -75,7 +75,7 @@ function extentOf(columns: Float32Array, height: number): [number, number] | und
 }
 
 function worthOf(grid: Grid, columns: Float32Array) {
-  const at = (index: number) => columns[Math.round(placeOf(grid, index))] ?? 0;
+  const at = (index: number) => columns[Math.round(positionOf(grid, index))] ?? 0;
   let worth = -at(-0.5) - at(-1) - at(SIGNS + 0.5) - at(SIGNS + 1);
   for (let i = 0; i <= SIGNS; i++) {
     worth -= at(i);

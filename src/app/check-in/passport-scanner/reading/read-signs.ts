@@ -1,5 +1,5 @@
 import type { Grid } from './find-grid';
-import { placeOf, SIGNS } from './find-grid';
+import { positionOf, SIGNS } from './find-grid';
 import type { PrintLine } from './find-lines';
 import type { Plane } from './ink';
 import { valueAt } from './ink';
@@ -34,7 +34,7 @@ export function readSigns(ink: Plane, line: PrintLine, grid: Grid, allowed: (pla
 }
 
 function patchAt(ink: Plane, { middle, slope }: PrintLine, grid: Grid, place: number) {
-  const [left, right] = [placeOf(grid, place), placeOf(grid, place + 1)];
+  const [left, right] = [positionOf(grid, place), positionOf(grid, place + 1)];
   const point = (right - left) / SIGN_WIDTH;
   const patch = new Float32Array(PATCH_WIDTH * PATCH_HEIGHT);
   for (let row = 0; row < PATCH_HEIGHT; row++) {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { GoogleAnalyticsService } from '../../../platform/analytics/google-analytics-service';
 import type { Booking, Journey, Segment } from '../../model/booking/booking';
-import { formatTime, getFlightNumber, getJourneyDirection, getStopType } from '../ecommerce/journey-parameters';
+import { analyticsTime, getFlightNumber, getJourneyDirection, getStopType } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
 import { describeJourneyKey } from './describe-journey-key';
 
@@ -21,15 +21,15 @@ function bidSharedParams(booking: Booking, flightKey: string) {
   const stopType = journey && getStopType(journey);
   return {
     record_locator: booking.recordLocator,
-    booking_date: formatTime(booking.info?.bookedDate),
+    booking_date: analyticsTime(booking.info?.bookedDate),
     ...getPaxCounts(booking),
     origin: journey?.designator.origin,
     destination: journey?.designator.destination,
     flight_number: journey?.segments.map(getFlightNumber).join(','),
     journey_type: stopType === 'layover' ? 'connection' : stopType,
     flight_direction: direction,
-    departure_date: formatTime(journey?.designator.departure),
-    ...(direction === 'outbound' && { return_date: formatTime(journey?.designator.arrival) }),
+    departure_date: analyticsTime(journey?.designator.departure),
+    ...(direction === 'outbound' && { return_date: analyticsTime(journey?.designator.arrival) }),
   };
 }
 

@@ -5,7 +5,7 @@ import { isBagSsr } from '../../model/booking/ssr-codes';
 import { journeyDateTimeInUtc } from '../../model/flights/journey-times';
 import { airlineNow } from '../../model/time/airline-now';
 import { StoreService } from '../../state/store-service';
-import { formatTime, getFlightNumber } from '../ecommerce/journey-parameters';
+import { analyticsTime, getFlightNumber } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
 
 type Maybe<T> = T | null | undefined;
@@ -72,7 +72,7 @@ export class CheckInEvents {
     return {
       ...getPaxCounts(booking),
       record_locator: booking.recordLocator,
-      booking_date: formatTime(booking.info?.bookedDate),
+      booking_date: analyticsTime(booking.info?.bookedDate),
       ...describeJourney(booking, journey),
       pax_missing_email: guests.filter(lacksContact('emailAddress')).length,
       pax_missing_sms: guests.filter(lacksContact('phone')).length,

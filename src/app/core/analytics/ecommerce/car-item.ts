@@ -6,7 +6,7 @@ import type { TravelCommerceItem } from '../../model/booking/purchase';
 import { CarCategory, rentalCarCategory } from '../../model/car-category';
 import { addAmounts } from '../../model/money/amounts';
 import type { EcommerceItem } from './ecommerce-item';
-import { formatTime, stationsOf } from './journey-parameters';
+import { analyticsTime, stationsOf } from './journey-parameters';
 import type { SelectedExtras } from './selected-extras';
 
 dayjs.extend(utc);
@@ -24,7 +24,7 @@ export const countCalendarDays = (pickUp: Maybe<string>, dropOff: Maybe<string>)
 
 const commonFields = ({ journeys }: Booking, car: TravelCommerceItem, extras: SelectedExtras | null): EcommerceItem => ({
   ...(journeys[0] && stationsOf(journeys[0])),
-  item_category: formatTime(rentalTimes(car)[0]),
+  item_category: analyticsTime(rentalTimes(car)[0]),
   affiliation: extras?.getRentalCompany(car.providerCode),
   quantity: 1,
 });

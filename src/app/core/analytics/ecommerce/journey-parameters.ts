@@ -14,7 +14,7 @@ interface Flights extends Timed {
   segments: readonly (Pick<Segment, 'identifier' | 'segmentKey'> & { legs: readonly FlownLeg[] })[];
 }
 
-export const formatTime = (time: string | null | undefined) => formatDateTime(time, ANALYTICS_TIME_FORMAT);
+export const analyticsTime = (time: string | null | undefined) => formatDateTime(time, ANALYTICS_TIME_FORMAT);
 
 /** "zuvedidov" is a stop without a change of planes. */
 export function getStopType({ segments }: Flights) {
@@ -43,8 +43,8 @@ export const formatPassengerPosition = (passengerKey: string, { passengers }: Bo
 export const stationsOf = ({ designator }: Timed): EcommerceItem => ({ item_name: designator.origin, item_brand: designator.destination });
 
 export const timesOf = ({ designator }: Timed): EcommerceItem => ({
-  item_category3: formatTime(designator.departure),
-  item_category4: formatTime(designator.arrival),
+  item_category3: analyticsTime(designator.departure),
+  item_category4: analyticsTime(designator.arrival),
 });
 
 /** The fields with which most items describe their journey. */

@@ -5,7 +5,7 @@ import { addAmounts } from '../../model/money/amounts';
 import { technologyDevelopmentChargeAmount } from '../../model/money/fares';
 import { RewardMultipliers } from '../../model/money/reward-multipliers';
 import { getTotalTaxes } from './car-item';
-import { formatTime } from './journey-parameters';
+import { analyticsTime } from './journey-parameters';
 import type { SelectedExtras } from './selected-extras';
 
 export function getPaxCounts(booking: Booking | null | undefined) {
@@ -45,8 +45,8 @@ export function getSharedEcommerceObject(booking: Booking, extras: SelectedExtra
     ...getPaxCounts(booking),
     origin: first?.designator.origin,
     destination: first?.designator.destination,
-    departure_date: formatTime(first?.designator.departure),
-    return_date: formatTime(last?.designator.arrival),
+    departure_date: analyticsTime(first?.designator.departure),
+    return_date: analyticsTime(last?.designator.arrival),
     value: addAmounts(
       extras?.getInsurancePremium() ?? 0,
       extras?.getHotel()?.selectedRoom?.pricing?.total ?? 0,

@@ -7,7 +7,7 @@ import { MessagingAccessState, WifiAccessState } from '../../model/wifi-access-s
 import { StoreService } from '../../state/store-service';
 import { getStationsByStationCodes } from '../../stations/station-helper';
 import { isSame } from '../ecommerce/is-same';
-import { formatTime } from '../ecommerce/journey-parameters';
+import { analyticsTime } from '../ecommerce/journey-parameters';
 import { getLatestFeeAmount } from '../ecommerce/latest-fee';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
 
@@ -66,8 +66,8 @@ export class OnboardEvents {
       entitlement_cases: this.getEntitlementCases(connection),
       origin: journey?.designator.origin ?? this.stationOf(flightInfo?.origin),
       destination: segment?.designator.destination ?? this.stationOf(flightInfo?.destination),
-      departure_date: formatTime(journey?.designator.departure),
-      arrival_date: formatTime(journey?.designator.arrival),
+      departure_date: analyticsTime(journey?.designator.departure),
+      arrival_date: analyticsTime(journey?.designator.arrival),
       flight_number: flightInfo?.flightNumber,
       flight_duration: flightInfo?.flightDuration,
       time_remaining: flightInfo?.timeToGo,

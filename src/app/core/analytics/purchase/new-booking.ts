@@ -2,7 +2,7 @@ import type { Booking } from '../../model/booking/booking';
 import { addAmounts, roundAmount } from '../../model/money/amounts';
 import { getBookingBuddyDiscount } from '../../model/money/buddy-discount';
 import { getSsrs } from '../../requests/booked-ssrs';
-import { formatTime } from '../ecommerce/journey-parameters';
+import { analyticsTime } from '../ecommerce/journey-parameters';
 import { getBasis, getSharedEcommerceObject } from '../ecommerce/shared-parameters';
 import { amountOf, getPaymentTypes, isPaidInPoints, isReward } from './payments';
 import type { PurchaseContext } from './purchase-context';
@@ -14,7 +14,7 @@ import { getSpecialAssistanceParams } from './special-assistance';
 export const identifyBooking = ({ bookingKey, recordLocator, info }: Booking) => ({
   transaction_id: bookingKey,
   record_locator: recordLocator,
-  booking_date: formatTime(info?.bookedDate),
+  booking_date: analyticsTime(info?.bookedDate),
 });
 
 /** The purchase of a whole booking. */

@@ -7,7 +7,7 @@ import type { AvailabilityRequest } from '../../model/flights/availability-reque
 import { StoreService } from '../../state/store-service';
 import type { EcommerceItem } from '../ecommerce/ecommerce-item';
 import { buildInsuranceItem } from '../ecommerce/insurance-item';
-import { formatTime } from '../ecommerce/journey-parameters';
+import { analyticsTime } from '../ecommerce/journey-parameters';
 import { pushEcommerce } from '../ecommerce/push-ecommerce';
 import { SelectedExtras } from '../ecommerce/selected-extras';
 import { getBasis, getPaxCounts, getSharedEcommerceObject } from '../ecommerce/shared-parameters';
@@ -81,11 +81,11 @@ export class ViewEvents {
       record_locator: booking.recordLocator,
       origin: designator.origin,
       destination: designator.destination,
-      departure_date: formatTime(designator.departure),
-      return_date: booking.journeys.length > 1 ? formatTime(booking.journeys.at(-1)!.designator.arrival) : '',
+      departure_date: analyticsTime(designator.departure),
+      return_date: booking.journeys.length > 1 ? analyticsTime(booking.journeys.at(-1)!.designator.arrival) : '',
       ...getPaxCounts(booking),
       currency: 'USD',
-      booking_date: formatTime(booking.info?.bookedDate),
+      booking_date: analyticsTime(booking.info?.bookedDate),
       paid_status: booking.info?.paidStatus,
       items,
     });

@@ -6,4 +6,4 @@ const COVER = '•';
  */
 export const coveredNumber = (number: string) => number.replace(/.(?=.{3})/g, COVER);
 
-export const isCovered = (number: string) => number.includes(COVER);
+export const isCoveredNumber = (number: string) => number.includes(COVER);

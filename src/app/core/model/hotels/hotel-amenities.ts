@@ -1,5 +1,5 @@
 /** Something that a hotel or a room offers, with one or more codes. */
-export interface Amenity {
+export interface HotelAmenity {
   name?: string | null;
   categories?: readonly string[] | null;
 }
@@ -76,7 +76,7 @@ export const getAmenityGroupCodes = (group: string) => SECTIONS[group]?.codes ??
 export const getAmenityGroupTitle = (group: string) => SECTIONS[group]?.title ?? '';
 
 /** One entry for each name, with all its codes. */
-export function mergeAmenitiesByName(amenities: readonly Amenity[]) {
+export function mergeAmenitiesByName(amenities: readonly HotelAmenity[]) {
   const codesByName = new Map<string, Set<string>>();
   for (const { name, categories } of amenities) {
     if (name) codesByName.set(name, new Set([...(codesByName.get(name) ?? []), ...(categories ?? [])]));
@@ -84,16 +84,16 @@ export function mergeAmenitiesByName(amenities: readonly Amenity[]) {
   return [...codesByName].map(([name, codes]) => ({ name, categories: [...codes] }));
 }
 
-export function getAmenitiesOfGroup(amenities: readonly Amenity[], group: string) {
+export function getAmenitiesOfGroup(amenities: readonly HotelAmenity[], group: string) {
   const codes = getAmenityGroupCodes(group);
   return mergeAmenitiesByName(amenities).filter(({ categories }) => categories.some((code) => codes.includes(code)));
 }
 
 /** The codes that have an icon. */
-export function getHotelAmenityCategories(amenities: readonly Amenity[]) {
+export function getHotelAmenityCategories(amenities: readonly HotelAmenity[]) {
   const codes = amenities.flatMap(({ categories }) => categories ?? []);
   return Object.values(HotelAmenityCode).filter((code) => codes.includes(code));
 }
 
-export const getAccessibleAmenityNames = (amenities: readonly Amenity[]) =>
+export const getAccessibleAmenityNames = (amenities: readonly HotelAmenity[]) =>
   amenities.flatMap(({ name, categories }) => (name && categories?.some((code) => /accessib(ility|le)/i.test(code)) ? [name] : []));

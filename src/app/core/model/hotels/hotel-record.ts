@@ -1,5 +1,5 @@
 import type { CancellationPenalty, NonRefundableRange } from './cancellation-penalties';
-import type { Amenity } from './hotel-amenities';
+import type { HotelAmenity } from './hotel-amenities';
 
 // The hotel partner's data, in the partner's own terms. Texts with markup are sanitised before they are shown.
 
@@ -52,7 +52,7 @@ export interface HotelRate {
 
 export interface HotelRoomRecord {
   room_name?: Text;
-  amenities?: Maybe<readonly Amenity[]>;
+  amenities?: Maybe<readonly HotelAmenity[]>;
   images?: Maybe<readonly HotelImage[]>;
   occupancy?: Maybe<{ max_allowed?: Maybe<{ total?: Maybe<number> }> }>;
   rates?: Maybe<readonly HotelRate[]>;
@@ -69,7 +69,7 @@ export interface HotelRecord {
   propertyRating?: Maybe<{ rating?: Maybe<number | string> }>;
   distanceToAirport?: Maybe<number | string>;
   images?: Maybe<readonly HotelImage[]>;
-  amenities?: Maybe<readonly Amenity[]>;
+  amenities?: Maybe<readonly HotelAmenity[]>;
   roomsAvailable?: Maybe<readonly HotelRoomRecord[]>;
   descriptions?: Maybe<{ headline?: Text; amenities?: Text; dining?: Text; attractions?: Text }>;
   checkin?: Maybe<{ begin_time?: Text; end_time?: Text; instructions?: Text; special_instructions?: Text }>;

@@ -69,7 +69,7 @@ export function bookingTaxesAndCharges(
 }
 
 /** The taxes on a guest's lap infant, on one journey. */
-export function infantTaxesOf({ infant }: Passenger, journey: Maybe<Journey>): ServiceCharge[] {
+export function infantTaxChargesOf({ infant }: Passenger, journey: Maybe<Journey>): ServiceCharge[] {
   const references = flightReferencesOf(journey);
   return (infant?.fees ?? [])
     .filter(({ flightReference }) => references.includes(flightReference))
@@ -80,7 +80,7 @@ export function infantTaxesOf({ infant }: Passenger, journey: Maybe<Journey>): S
 /** The taxes on the journey's lap infants. */
 export const infantFeesForJourney = (booking: Maybe<Booking>, journey: Maybe<Journey>): number =>
   passengersOf(booking)
-    .flatMap((guest) => infantTaxesOf(guest, journey))
+    .flatMap((guest) => infantTaxChargesOf(guest, journey))
     .reduce((sum, { amount }) => sum + amount, 0);
 
 /** Each guest's share of the price, by which a card payment is split. */

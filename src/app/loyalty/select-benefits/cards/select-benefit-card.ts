@@ -5,7 +5,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { CheckIcon } from '../../../ui/icons/check-icon';
 import { ChevronV2 } from '../../../ui/icons/chevron-v2';
 import { BuddyDiscountIconPlain } from '../../icons/buddy-discount-icon-plain';
-import { TavroPointsIcon } from '../../icons/tavro-points-icon';
+import { TavroPointsIconPlain } from '../../icons/tavro-points-icon-plain';
 import { VelmarSeatIcon } from '../../icons/velmar-seat-icon';
 import { benefitName } from '../benefit-names';
 import { offeredDiscount } from '../buddy-discounts';
@@ -20,7 +20,7 @@ const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9C
 /** One of the benefits that a member can choose for a level. */
 @Component({
   selector: 'select-benefit-card',
-  imports: [BuddyDiscountIconPlain, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIcon, VelmarSeatIcon],
+  imports: [BuddyDiscountIconPlain, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIconPlain, VelmarSeatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col items-start gap-3 rounded-card p-4', '[class]': 'look()' },
   templateUrl: './select-benefit-card.html',

@@ -6,7 +6,7 @@ import type { Day } from '../../../core/model/hotels/hotel-record';
 import { mediaQuery } from '../../../platform/device/media-query';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { Calendar } from '../../../ui/calendar/calendar';
-import type { DateChoice } from '../../../ui/calendar/range-select';
+import type { RangeChoice } from '../../../ui/calendar/range-select';
 import { rangeSelect } from '../../../ui/calendar/range-select';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
@@ -53,7 +53,7 @@ export class DatesModal {
   protected readonly today = this.data.today;
   protected readonly lastDay = dayjs(this.today).add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
-  private readonly choice = signal<DateChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
+  private readonly choice = signal<RangeChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
   /** The second is missing while the traveller picks it. The opener reads both when the calendar closes. */
   readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
   protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);

@@ -10,7 +10,7 @@ import { isOffered } from '../../../booking/results/day-strip/flight-days';
 import { FareFamiliesModal } from '../../../booking/results/fare-cards/fare-families-modal';
 import { canSeatEverybody, selectedFareOf } from '../../../booking/results/fares/available-fares';
 import type { SelectedFare } from '../../../booking/results/fares/selected-fare';
-import type { ChosenFlight, JourneyToReplace } from '../../../booking/results/journey-card/availability-journey-card';
+import type { FlightFares, JourneyToReplace } from '../../../booking/results/journey-card/availability-journey-card';
 import { AvailabilityJourneyCard } from '../../../booking/results/journey-card/availability-journey-card';
 import { JourneyCardSkeleton } from '../../../booking/results/journey-card/journey-card-skeleton';
 import { LowFareEstimatesCacheService } from '../../../booking/results/low-fares/low-fare-estimates-cache-service';
@@ -52,9 +52,9 @@ import { AdjustJourneyService } from '../adjust-journey-service';
 import type { AdjustedTrip } from '../changeable-trips';
 import { isSelectable } from '../disturbed-flight';
 import { WaiverNotice } from '../waiver-notice';
-import { overtakes, refusalOf, SELECT_BOTH_FLIGHTS } from './can-sell-trip';
 import { ExchangeFlightTitle } from './exchange-flight-title';
 import { latestSearch } from './latest-search';
+import { newFlightRefusal, overtakes, SELECT_BOTH_FLIGHTS } from './new-flight-refusal';
 import { PostPurchaseDateCarousel } from './post-purchase-date-carousel';
 import { PriceChangeModal } from './price-change-modal';
 import { SingleDateSelection } from './single-date-selection';
@@ -214,7 +214,7 @@ export class AdjustJourneyPage {
     this.flights.run(this.search.dateChanged(this.date(), this.isOutbound, true));
   }
 
-  protected selectJourney(journey: AvailabilityJourney, { availableFares, exchange }: ChosenFlight) {
+  protected selectJourney(journey: AvailabilityJourney, { availableFares, exchange }: FlightFares) {
     const first = availableFares.find(canSeatEverybody);
     // An exchange keeps the bundle, so there is nothing to choose.
     if (exchange && first) return this.sellTrip(journey, selectedFareOf(first));
@@ -306,7 +306,7 @@ export class AdjustJourneyPage {
 
   private canSellTrip(trip: AdjustedTrip, flight: AvailabilityJourney): boolean {
     const { booking } = trip;
-    const refusal = refusalOf({
+    const refusal = newFlightRefusal({
       flight,
       isOutbound: this.isOutbound,
       committed: booking,

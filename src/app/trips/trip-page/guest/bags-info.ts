@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { GuestBags } from './booked-extras';
-import { joinEqualBags } from './booked-extras';
+import type { SegmentBags } from './seats-and-bags';
+import { joinEqualBags } from './seats-and-bags';
 import { StationsLine } from './stations-line';
 
 /** A guest's bags on a journey. */
@@ -21,7 +21,7 @@ import { StationsLine } from './stations-line';
   `,
 })
 export class BagsInfo {
-  readonly bags = input.required<readonly GuestBags[]>();
+  readonly bags = input.required<readonly SegmentBags[]>();
   readonly showStations = input(false, { transform: booleanAttribute });
 
   protected readonly joined = computed(() => joinEqualBags(this.bags()));

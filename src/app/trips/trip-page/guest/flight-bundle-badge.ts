@@ -4,7 +4,7 @@ import { of, timeout } from 'rxjs';
 import { BundleCode, ProductClass } from '../../../core/model/booking/booking-codes';
 import { StoreService } from '../../../core/state/store-service';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
-import { bundleBadgeText } from './bundle-badge-text';
+import { guestBundleText } from './guest-bundle-text';
 import { MobileClickTooltip } from './mobile-click-tooltip';
 
 /** How long, in milliseconds, the badge waits for the airline's list of names. */
@@ -35,7 +35,7 @@ export class FlightBundleBadge {
 
   private readonly resources = toSignal(inject(StoreService).primaryResources$.pipe(timeout({ first: NAMES_LIMIT, with: () => of(null) })));
   protected readonly badgeText = computed(() => {
-    const text = bundleBadgeText(this.productClass(), this.bundleCode());
+    const text = guestBundleText(this.productClass(), this.bundleCode());
     const resources = this.resources();
     if (text || resources === undefined) return text;
     const known = resources?.productClasses.values.find(({ productClassCode }) => productClassCode === this.productClass());

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, viewChildr
 import { ManageTripService } from '../manage-trip-service';
 import { BundleUpgradeCard } from '../offers/upgrade/bundle-upgrade-card';
 import { nextBundleOf } from '../offers/upgrade/next-bundle';
-import { bundleBadgeText, bundleOf } from './bundle-badge-text';
 import { FlightBundleBadge } from './flight-bundle-badge';
+import { guestBundleOf, guestBundleText } from './guest-bundle-text';
 import { PassengerCard } from './passenger-card';
 
-const textOf = ({ productClass, bundleCode }: ReturnType<typeof bundleOf>) => bundleBadgeText(productClass, bundleCode);
+const textOf = ({ productClass, bundleCode }: ReturnType<typeof guestBundleOf>) => guestBundleText(productClass, bundleCode);
 
 /** The guests of one flight. What several of them share is said once, above them. */
 @Component({
@@ -56,7 +56,7 @@ export class FlightGuests {
   protected readonly sharedBundle = computed(() => {
     const trip = this.trip();
     const journey = trip?.booking.journeys.find(({ journeyKey }) => journeyKey === this.journeyKey());
-    const [first, ...others] = this.guests().map(({ value }) => bundleOf(journey, value.passengerKey));
+    const [first, ...others] = this.guests().map(({ value }) => guestBundleOf(journey, value.passengerKey));
     const isShared = others.length && others.every((bundle) => textOf(bundle) === textOf(first!));
     return isShared && !trip?.interlineBooking ? first! : null;
   });

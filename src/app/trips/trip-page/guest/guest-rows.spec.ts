@@ -1,9 +1,9 @@
 import { aboard, aBooking, aJourney, aSegment } from '../../../../testing/bookings';
 import type { BookedSsr } from '../../../core/model/booking/booking';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
-import { getPassengerJourneyBags, joinEqualBags, listBags, listSeats } from './booked-extras';
-import { bundleBadgeText } from './bundle-badge-text';
+import { guestBundleText } from './guest-bundle-text';
 import { getPassengerJourneySeats } from './guest-seats';
+import { getPassengerJourneyBags, joinEqualBags, listBags, listSeats } from './seats-and-bags';
 import { buildBagsSection, buildSeatsSection, buildSsrGroupSection } from './ssr-sections';
 
 type Ways = [origin: string, destination: string, codes: string[], seat?: string][];
@@ -129,5 +129,5 @@ it.each([
   ['BY', 'EZU', 'TavroCorp'],
   ['FG', null, undefined],
 ])('names the fare %s with the bundle %s', (productClass, bundleCode, text) => {
-  expect(bundleBadgeText(productClass, bundleCode)).toBe(text);
+  expect(guestBundleText(productClass, bundleCode)).toBe(text);
 });

@@ -20,14 +20,14 @@ import type { BundleUpgradeInfo } from '../offers/upgrade/bundle-upgrade-modal';
 import { BundleUpgradeService } from '../offers/upgrade/bundle-upgrade-service';
 import { nextBundleOf } from '../offers/upgrade/next-bundle';
 import { BagsInfo } from './bags-info';
-import { getPassengerJourneyBags, listBags, listSeats } from './booked-extras';
-import { bundleOf } from './bundle-badge-text';
 import { FlightBundleBadge } from './flight-bundle-badge';
+import { guestBundleOf } from './guest-bundle-text';
 import { GuestDialogs } from './guest-dialogs';
 import { CheckedBagOutline, HealthCrossIcon, ParentWithChildIcon } from './guest-icons';
 import { guestPermissions } from './guest-permissions';
 import { getPassengerJourneySeats } from './guest-seats';
 import { GuestRemoval } from './removal/guest-removal';
+import { getPassengerJourneyBags, listBags, listSeats } from './seats-and-bags';
 import { SeatsInfo } from './seats-info';
 import { SeatsOnMap } from './seats-on-map';
 import { SsrOption } from './ssr-option';
@@ -109,7 +109,7 @@ export class PassengerCard {
   private readonly journey = computed(() => this.trip()?.booking.journeys[this.journeyIndex()]);
   private readonly segments = computed(() => this.journey()?.segments ?? []);
   protected readonly isConnecting = computed(() => this.segments().length > 1);
-  protected readonly bundle = computed(() => bundleOf(this.journey(), this.passenger().passengerKey));
+  protected readonly bundle = computed(() => guestBundleOf(this.journey(), this.passenger().passengerKey));
 
   /** Null once the trip no longer has the journey. */
   protected readonly permissions = computed(() => {

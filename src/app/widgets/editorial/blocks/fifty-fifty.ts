@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import type { FiftyFifty as FiftyFiftyEntry } from '../../../core/cms/cms-content';
+import type { FiftyFiftyEntry } from '../../../core/cms/cms-content';
 import { bandColor } from './band-color';
 import { SplitView } from './split-view';
 import { initSplitViewConfiguration } from './split-view-configuration';

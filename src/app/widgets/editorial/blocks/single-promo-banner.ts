@@ -1,6 +1,6 @@
 import { NgOptimizedImage } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import type { SinglePromoBanner as SinglePromoBannerEntry } from '../../../core/cms/cms-content';
+import type { SinglePromoBannerEntry } from '../../../core/cms/cms-content';
 import { MarkdownPipe } from '../../../core/cms/markdown-pipe';
 import { shortListToHtml } from '../../../core/cms/short-list';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';

@@ -1,4 +1,4 @@
-import type { FiftyFifty } from '../../../core/cms/cms-content';
+import type { FiftyFiftyEntry } from '../../../core/cms/cms-content';
 import { richTextToHtml } from '../../../core/cms/rich-text-to-html';
 
 /** The place of one half of a split view. Only left or right matters, and only while the two halves are side by side. */
@@ -9,7 +9,7 @@ export enum SplitViewResponsiveBehavior {
   RIGHT_TOP,
 }
 
-export interface SplitViewContent {
+export interface SplitViewText {
   slot: SplitViewResponsiveBehavior;
   eyebrowText?: string | null;
   headerText?: string | null;
@@ -19,7 +19,7 @@ export interface SplitViewContent {
   terms?: { text: string; link?: string | null };
 }
 
-export interface SplitViewImage {
+export interface SplitViewPicture {
   slot: SplitViewResponsiveBehavior;
   url?: string | null;
   alt?: string | null;
@@ -28,12 +28,12 @@ export interface SplitViewImage {
 
 /** The content of a split view: a picture, and text beside it. */
 export interface SplitViewConfiguration {
-  content: SplitViewContent;
-  image: SplitViewImage;
+  content: SplitViewText;
+  image: SplitViewPicture;
 }
 
 /** Converts an editor's entry. The callback receives the link of the pressed button. */
-export function initSplitViewConfiguration(entry: FiftyFifty, callback: (link: string) => void): SplitViewConfiguration {
+export function initSplitViewConfiguration(entry: FiftyFiftyEntry, callback: (link: string) => void): SplitViewConfiguration {
   const { ctaText, ctaLink, termsText, termsLink } = entry;
   const isImageLeft = entry.position === 'left';
   return {

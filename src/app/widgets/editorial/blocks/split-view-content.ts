@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { EyebrowText } from './eyebrow-text';
-import type { SplitViewContent as Content } from './split-view-configuration';
+import type { SplitViewText } from './split-view-configuration';
 
 /** The half of a split view with the text: a title, and the element's content below it. */
 @Component({
@@ -19,5 +19,5 @@ import type { SplitViewContent as Content } from './split-view-configuration';
   `,
 })
 export class SplitViewContent {
-  readonly content = input.required<Content>();
+  readonly content = input.required<SplitViewText>();
 }

@@ -1,4 +1,4 @@
-import type { LandingPage, LandingPageBlock } from '../../../core/cms/cms-content';
+import type { LandingPageBlock, LandingPageEntry } from '../../../core/cms/cms-content';
 
 type Color = string | null | undefined;
 
@@ -8,7 +8,7 @@ export const compareBackgroundColors = (one: Color, other: Color) => one !== und
 /**
  * For each block, whether it has the same colour as the block above it. The flight search has a background of its own, so it never matches.
  */
-export function colorMatches({ backgroundColor }: LandingPage, blocks: readonly LandingPageBlock[]): boolean[] {
+export function colorMatches({ backgroundColor }: LandingPageEntry, blocks: readonly LandingPageBlock[]): boolean[] {
   return blocks.map((block, i) => {
     const above = blocks[i - 1];
     if (block.__typename === 'FlightSearchComponent' || above?.__typename === 'FlightSearchComponent') return false;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { LandingPage } from '../../../core/cms/cms-content';
+import type { LandingPageEntry } from '../../../core/cms/cms-content';
 import { CmsService } from '../../../core/cms/cms-service';
 
 /** Identifiers are long and have no hyphens, unlike the names of pages. */
@@ -11,7 +11,7 @@ export const isLandingPageIdentifier = (text: string) => /[a-z0-9]{21}/i.test(te
 export class LandingPageService {
   private readonly cms = inject(CmsService);
 
-  getLandingPage(id = '', slug = ''): Observable<LandingPage> {
+  getLandingPage(id = '', slug = ''): Observable<LandingPageEntry> {
     if (!id && !slug) throw new Error('Either id or slug must be provided');
     return isLandingPageIdentifier(id) ? this.cms.getLandingPageByEntryId(id) : this.cms.getLandingPageBySlug(slug || id);
   }

@@ -2,14 +2,14 @@ import { inputBinding, outputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { shownText } from '../../../../testing/shown-text';
-import type { LandingPage as LandingPageEntry, LandingPageBlock } from '../../../core/cms/cms-content';
+import type { LandingPageBlock, LandingPageEntry } from '../../../core/cms/cms-content';
 import { CmsService } from '../../../core/cms/cms-service';
 import { CmsConfig } from '../../../core/config/config-tokens';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { colorMatches } from './color-matches';
 import { isLandingPageIdentifier } from './landing-page-service';
-import { LandingPage } from './landing-page-view';
+import { LandingPageView } from './landing-page-view';
 import { videoAddress } from './video-address';
 
 const youtube = (youtubeEmbedLink: string): LandingPageBlock => ({ __typename: 'YoutubeComponent', youtubeEmbedLink });
@@ -25,7 +25,7 @@ async function open(page: LandingPageEntry | null) {
     ],
   });
   const [pressed, failed, slug] = [vi.fn<(link: string) => void>(), vi.fn(), signal('')];
-  const fixture = TestBed.createComponent(LandingPage, {
+  const fixture = TestBed.createComponent(LandingPageView, {
     bindings: [inputBinding('slug', slug), outputBinding('linkClicked', pressed), outputBinding('loadingError', failed)],
   });
   const show = async (name: string) => {

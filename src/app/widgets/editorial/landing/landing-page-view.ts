@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { filter, map, switchMap, tap } from 'rxjs';
-import type { LandingPage as LandingPageEntry } from '../../../core/cms/cms-content';
+import type { LandingPageEntry } from '../../../core/cms/cms-content';
 import { FiftyFifty } from '../blocks/fifty-fifty';
 import { colorMatches } from './color-matches';
 import { LandingPageService } from './landing-page-service';
@@ -41,7 +41,7 @@ const plainLook: Look = { ground: '', title: '', text: '' };
   host: { class: 'block' },
   templateUrl: './landing-page-view.html',
 })
-export class LandingPage {
+export class LandingPageView {
   private readonly landingPages = inject(LandingPageService);
 
   /** The editor's page, by its identifier or by its name. Either is enough. */

@@ -1,5 +1,5 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import type { TextSection as TextSectionEntry } from '../../../core/cms/cms-content';
+import type { TextSectionEntry } from '../../../core/cms/cms-content';
 import { RichTextConverterPipe } from '../../../core/cms/rich-text-converter-pipe';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { bandColor } from '../blocks/band-color';

@@ -1,6 +1,6 @@
 import type { Booking, Passenger, ServiceCharge } from '../../../../core/model/booking/booking';
 import { addAmounts, roundAmount, subtractAmounts } from '../../../../core/model/money/amounts';
-import { infantTaxesOf } from '../../../../core/model/money/booking-totals';
+import { infantTaxChargesOf } from '../../../../core/model/money/booking-totals';
 import { sumServiceCharges } from '../../../../core/model/money/service-charges';
 import { ServiceChargeType } from '../../../../core/model/wire-enums';
 import { getJourneyPriceInfo } from '../../../../payment/changes/journey-price';
@@ -24,7 +24,7 @@ export function removedPrices(booking: Booking, guest: Passenger, bundlesInPoint
     .flatMap(({ passengerFares }) => passengerFares ?? [])
     .filter(({ passengerType }) => passengerType === guest.passengerTypeCode)
     .flatMap((fare) => fare.serviceCharges ?? []);
-  const serviceCharges = [...fares, ...journeys.flatMap((journey) => infantTaxesOf(guest, journey))];
+  const serviceCharges = [...fares, ...journeys.flatMap((journey) => infantTaxChargesOf(guest, journey))];
   const bundlePoints = journeys
     .map((journey) => getJourneyPriceInfo(journey, { ...booking, passengers: [{ value: guest }] }, bundlesInPoints))
     .reduce((sum, { isBundleInPoints, bundlePrice }) => sum + (isBundleInPoints ? bundlePrice : 0), 0);

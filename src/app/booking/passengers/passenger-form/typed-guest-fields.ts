@@ -20,7 +20,7 @@ import type { Guest } from './guest';
 
 /** The fields for a guest typed by hand, or for a companion with missing details. */
 @Component({
-  selector: 'app-typed-guest',
+  selector: 'app-typed-guest-fields',
   imports: [
     CheckboxInput,
     FieldLabel,
@@ -34,9 +34,9 @@ import type { Guest } from './guest';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
-  templateUrl: './typed-guest.html',
+  templateUrl: './typed-guest-fields.html',
 })
-export class TypedGuest {
+export class TypedGuestFields {
   readonly guest = input.required<Guest>();
   readonly isCompanion = input(false);
 

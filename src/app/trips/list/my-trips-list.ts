@@ -45,9 +45,9 @@ import type { TripListItem } from './transform-trips';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'page' },
-  templateUrl: './my-trips.html',
+  templateUrl: './my-trips-list.html',
 })
-export class MyTrips {
+export class MyTripsList {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);

@@ -36,7 +36,7 @@ import { TextInput } from '../../ui/form-field/text-input';
     <ng-content select="[summary-total-section]" />
   `,
 })
-export class PaymentSummary {
+export class OnboardPaymentSummary {
   protected readonly payment = inject(PaymentService);
   private readonly points = viewChild<ElementRef<HTMLInputElement>>('points');
   protected readonly remainingPoints = computed(() => this.payment.pointBalance() - this.payment.appliedPoints());

@@ -10,6 +10,6 @@ import { PlainIcon } from './plain-icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<ng-icon size="100%" [svg]="drawing" />`,
 })
-export class TavroPointsIcon extends PlainIcon {
+export class TavroPointsIconPlain extends PlainIcon {
   protected readonly drawing = coins;
 }

@@ -33,7 +33,7 @@ import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mis
     </form>
   `,
 })
-export class PaymentInfo {
+export class OnboardCardForm {
   private readonly payment = inject(PaymentService);
   private readonly cards = inject(PaymentFormService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

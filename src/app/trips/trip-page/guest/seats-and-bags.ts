@@ -2,7 +2,7 @@ import type { Booking } from '../../../core/model/booking/booking';
 import { getBroadBagType, isBagSsr } from '../../../core/model/booking/ssr-codes';
 
 /** A description of a guest's bags on one segment. */
-export interface GuestBags {
+export interface SegmentBags {
   departureStation: string;
   arrivalStation: string;
   carryonBagDescription: string;
@@ -27,7 +27,7 @@ export function listSeats(booking: Booking, passengerKey: string, journeyKey: st
 }
 
 /** One entry for each segment on which the guest has bags. */
-export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, journeyKey: string): GuestBags[] =>
+export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, journeyKey: string): SegmentBags[] =>
   staysOf(booking, passengerKey, journeyKey).flatMap(({ ssrs }) => {
     const bags = (ssrs ?? []).filter(({ ssrCode, count }) => isBagSsr(ssrCode) && (count ?? 0) > 0);
     const market = bags.at(-1)?.market;
@@ -45,7 +45,7 @@ export const getPassengerJourneyBags = (booking: Booking, passengerKey: string, 
   });
 
 /** Joins flights that follow one another if the guest has the same bags on them. */
-export function joinEqualBags(bags: readonly GuestBags[]) {
+export function joinEqualBags(bags: readonly SegmentBags[]) {
   const joined: { stations: string[]; text: string; held: string }[] = [];
   for (const { departureStation, arrivalStation, carryonBagDescription, checkedBagDescription, held } of bags) {
     const text = `${carryonBagDescription}, ${checkedBagDescription}`;
@@ -57,7 +57,7 @@ export function joinEqualBags(bags: readonly GuestBags[]) {
 }
 
 /** The guest's bags in short, with the stations only if they aren't the same on all flights. */
-export const listBags = (bags: readonly GuestBags[], flights: number) =>
+export const listBags = (bags: readonly SegmentBags[], flights: number) =>
   joinEqualBags(bags)
     .map(({ stations, held }) => (stations.length > flights ? held : `${stations.join(' to ')}: ${held}`))
     .join(' · ');

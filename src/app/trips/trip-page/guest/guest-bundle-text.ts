@@ -10,7 +10,7 @@ const STAFF_FARES: Readonly<Partial<Record<string, string>>> = {
 };
 
 /** The name of a guest's fare or bundle. Undefined if the name has to come from the airline's own list. */
-export function bundleBadgeText(productClass: string, bundleCode: string | null | undefined): string | undefined {
+export function guestBundleText(productClass: string, bundleCode: string | null | undefined): string | undefined {
   const isOfClass = (wanted: ProductClass) => productClass === (wanted as string);
   const isNamed = hasBundle(bundleCode);
   if (isOfClass(ProductClass.BY)) return 'TavroCorp';
@@ -21,7 +21,7 @@ export function bundleBadgeText(productClass: string, bundleCode: string | null 
 }
 
 /** A guest's fare and bundle on a journey, which are the same on all its flights. */
-export function bundleOf(journey: Journey | undefined, passengerKey: string) {
+export function guestBundleOf(journey: Journey | undefined, passengerKey: string) {
   const segment = journey?.segments[0];
   const stay = segment?.passengerSegment.find(({ value }) => value.passengerKey === passengerKey);
   return { productClass: segment?.fares?.[0]?.productClass ?? '', bundleCode: stay?.value.bundleCode };

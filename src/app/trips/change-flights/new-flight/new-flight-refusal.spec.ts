@@ -2,8 +2,8 @@ import { anAvailability } from '../../../../testing/availability';
 import { aBooking, aJourney, aLeg, aSegment } from '../../../../testing/bookings';
 import type { Passenger } from '../../../core/model/booking/booking';
 import { journeysOf } from '../../../core/model/flights/offered-journeys';
-import type { NewFlight } from './can-sell-trip';
-import { refusalOf } from './can-sell-trip';
+import type { NewFlight } from './new-flight-refusal';
+import { newFlightRefusal } from './new-flight-refusal';
 
 const flight = (departure: string, arrival: string, more = {}) =>
   journeysOf(anAvailability([{ key: 'new', departure, arrival, noFlex: 80, ...more }]))[0]!;
@@ -73,7 +73,7 @@ it.each<[string, Partial<NewFlight> & { guests?: Partial<Passenger>[] }, RegExp 
     /Unaccompanied Guests/,
   ],
 ])('accepts or refuses %s', (_, { guests = [grownUp], ...choice }, expected) => {
-  const refusal = refusalOf({
+  const refusal = newFlightRefusal({
     flight: flight('2030-03-06T08:00:00', '2030-03-06T12:00:00'),
     isOutbound: true,
     committed: aBooking({ journeys: [out, back], guests }),

@@ -21,7 +21,7 @@ export const SELECT_BOTH_FLIGHTS =
   'Your selected outbound flight is after your return flight. To move the whole trip, select both flights.';
 
 /** The message that explains why the flight can't be chosen, or undefined if it can. */
-export function refusalOf(choice: NewFlight): string | undefined {
+export function newFlightRefusal(choice: NewFlight): string | undefined {
   const { flight, isOutbound, committed, isReturnSelectable } = choice;
   if (committed.journeys[isOutbound ? 0 : 1]?.journeyKey === flight.journeyKey) {
     return 'This flight is already on your booking. Please select a new flight before continuing.';
