@@ -22,6 +22,7 @@ import {
 import { LoyaltyService } from '../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../core/config/shared-texts';
 import { FeatureFlag } from '../core/model/feature-flag';
+import { firstNameOf } from '../core/model/first-name';
 import { airlineNow } from '../core/model/time/airline-now';
 import { MINUTE } from '../core/model/time/time-lengths';
 import { TabName } from '../core/navigation/tab-name';
@@ -50,7 +51,6 @@ import { HomeTrip } from './next-trip-card/home-trip';
 import { FlightSearchMedia } from './search/flight-search-media';
 import { MiniFlightSearch } from './search/mini-flight-search';
 import { AppUpdateBanner } from './welcome/app-update-banner';
-import { firstNameOf } from './welcome/first-name';
 import { PointsBalance } from './welcome/points-balance';
 import { WelcomeAboard } from './welcome/welcome-aboard';
 
@@ -98,7 +98,7 @@ export class HomePage {
   private readonly content = viewChild(IonContent);
 
   protected readonly user = toSignal(this.store.userNullable$);
-  protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly firstName = computed(() => firstNameOf(this.user()?.profile));
   protected readonly points = toSignal(this.store.redeemablePoints$, { requireSync: true });
   private readonly isSignedIn = toSignal(this.store.authenticated$);
   private readonly isKnownCardHolder = toSignal(

@@ -1,12 +1,12 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { journeyEligibleForCheckIn } from '../../core/flight-status/check-in-eligibility';
 import { buildFlightStatusResults, initFlightStatusResults } from '../../core/flight-status/flight-status-results';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { futureJourneyFilter } from '../../core/model/booking/booking-filters';
 import { isGdsBooking } from '../../core/model/booking/booking-predicates';
 import { hasCheckedIn } from '../../core/model/booking/checked-in';
-import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import type { FlightStatusResult, ScheduleChange } from '../../core/model/flights/flight-status';
 import type { StationInformationMap } from '../../core/model/resources';
 import { getMappedLegStatuses } from './booking-leg-statuses';
 

@@ -19,6 +19,7 @@ import {
 import { GladlyConfig } from '../../core/config/config-tokens';
 import type { User } from '../../core/model/account';
 import { EmailType } from '../../core/model/booking/booking-codes';
+import { firstNameOf } from '../../core/model/first-name';
 import { HOUR } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
@@ -200,5 +201,5 @@ const hasWholeName = ({ profile }: User) => !!profile.firstName?.trim() && !!pro
 
 function chatIdentity({ profile }: User) {
   const personal = profile.emails?.find(({ emailType }) => emailType === EmailType.Personal);
-  return { email: personal?.address ?? '', name: `${profile.preferredFirstName || profile.firstName} ${profile.lastName}` };
+  return { email: personal?.address ?? '', name: `${firstNameOf(profile)} ${profile.lastName}` };
 }

@@ -11,6 +11,7 @@ import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { AuthService } from '../../core/identity/auth-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
+import { firstNameOf } from '../../core/model/first-name';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -94,7 +95,7 @@ export class MorePage {
   private readonly user = toSignal(this.store.userNullable$);
   protected readonly fullUserName = computed(() => {
     const profile = this.user()?.profile;
-    return profile && `${profile.preferredFirstName || profile.firstName} ${profile.lastName}`;
+    return profile && `${firstNameOf(profile)} ${profile.lastName}`;
   });
   private readonly points = toSignal(this.store.loyaltyPoints$, { initialValue: -1 });
   protected readonly loyaltyPoints = computed(() =>

@@ -6,12 +6,12 @@ import { heroArrowsUpDown } from '@ng-icons/heroicons/outline';
 import { StationPicker } from '../../booking/search/stations/station-picker';
 import { SearchEvents } from '../../core/analytics/search/search-events';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { firstNameOf } from '../../core/model/first-name';
 import type { Station } from '../../core/model/resources';
 import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { getDestinationsForOrigin } from '../../core/stations/station-helper';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { firstNameOf } from '../welcome/first-name';
 import { PointsBalance } from '../welcome/points-balance';
 
 /** A short form for origin and destination, which opens the full search with both filled in. */
@@ -30,7 +30,7 @@ export class MiniFlightSearch {
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
   protected readonly user = toSignal(this.store.userNullable$);
-  protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly firstName = computed(() => firstNameOf(this.user()?.profile));
   protected readonly isCardHolder = toSignal(this.store.isCardHolder$, { requireSync: true });
 
   protected readonly selectedOrigin = signal<Station | null>(null);

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { firstNameOf } from '../../core/model/first-name';
 import { MobileProfileRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ClipboardService } from '../../platform/device/clipboard-service';
 import { Chevron } from '../../ui/icons/chevron';
 import { Copy } from '../../ui/icons/copy';
-import { firstNameOf } from './first-name';
 import { PointsBalance } from './points-balance';
 
 /** Tells a guest what an account is good for, and greets a member with account number and points. */
@@ -53,7 +53,7 @@ export class WelcomeAboard {
   protected readonly clipboard = inject(ClipboardService);
 
   protected readonly user = toSignal(inject(StoreService).userNullable$);
-  protected readonly firstName = computed(() => firstNameOf(this.user()));
+  protected readonly firstName = computed(() => firstNameOf(this.user()?.profile));
   protected readonly pointsName = LOYALTY_REWARD_NAME;
   protected readonly pointsPage = MobileProfileRoutes.TavroPoints;
 }

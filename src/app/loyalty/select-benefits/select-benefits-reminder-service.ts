@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { combineLatest, filter, switchMap, take, takeUntil } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { accountDialogFor } from '../../core/identity/profile-completeness';
+import { firstNameOf } from '../../core/model/first-name';
 import { StoreService } from '../../core/state/store-service';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -43,10 +44,9 @@ export class SelectBenefitsReminderService {
 
   private remind(count: number, isMobileApp: boolean) {
     writeSession(REMINDER_SHOWN, 1);
-    const { preferredFirstName, firstName } = this.store.snapshot().user?.profile ?? {};
     this.dialogs.open<unknown, ReminderData>(SelectBenefitsReminderModal, {
       title: 'selectBenefitsReminderModal',
-      data: { count, isMobileApp, firstName: preferredFirstName || firstName || '' },
+      data: { count, isMobileApp, firstName: firstNameOf(this.store.snapshot().user?.profile) },
     });
   }
 }

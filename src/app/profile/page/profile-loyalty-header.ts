@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { catchError, filter, finalize, map, merge, of, switchMap, tap } from 'rxjs';
 import { LoyaltyService } from '../../core/account/loyalty-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
+import { firstNameOf } from '../../core/model/first-name';
 import { StoreService } from '../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../loyalty/loyalty-benefits-service';
 import { ClipboardService } from '../../platform/device/clipboard-service';
@@ -38,8 +39,8 @@ export class ProfileLoyaltyHeader {
 
   private readonly user = toSignal(this.store.userNullable$);
   protected readonly name = computed(() => {
-    const { preferredFirstName, firstName, lastName } = this.user()?.profile ?? {};
-    return `${preferredFirstName || firstName || ''} ${lastName ?? ''}`;
+    const profile = this.user()?.profile;
+    return `${firstNameOf(profile)} ${profile?.lastName ?? ''}`;
   });
   protected readonly customerProgramNumber = computed(() => this.user()?.customerProgramNumber ?? '');
 

@@ -40,9 +40,7 @@ import { AfterPurchase } from '../../payment/page/after-purchase';
 import { isBusyPhase, PaymentSubmission } from '../../payment/submission/payment-submission';
 import { CancellationCommit } from '../../trips/cancel/cancellation-commit';
 import { FlightChangeCommit } from '../../trips/change-flights/flight-change-commit';
-
-/** Opens the next page, once nothing keeps the traveller on the current one any more. */
-export type WayOn = () => unknown;
+import type { WayOn } from '../../ui/page/page-writes';
 
 /** What became of a commit after its page was left. Without a failure, the airline has accepted it. */
 interface LateOutcome {
@@ -127,7 +125,7 @@ export class InterruptedCommit {
     if (isTakenUp || this.store.commitUnderWay.value) return;
     if (outcome.isLost) return this.tellLater(known, outcome);
     const leadOn = await this.settle(known);
-    leadOn();
+    void leadOn();
   }
 
   private async settle(sent: SentCommit): Promise<WayOn> {

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { TIME_DISPLAY_FORMAT } from '../../core/config/date-formats';
 import { getFirstLegKey, getLastLegKey } from '../../core/flight-status/next-day-delays';
-import type { FlightStatusResult, StatusPack } from '../../core/model/flights/flight-status';
+import type { FlightStatusResult, ScheduleChange, StatusPack } from '../../core/model/flights/flight-status';
 import { FlightStatus } from '../../core/model/flights/flight-status';
 import { lostFlightText } from '../../core/model/flights/lost-flight';
 import type { StationInformationMap } from '../../core/model/resources';

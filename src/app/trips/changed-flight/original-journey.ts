@@ -1,7 +1,7 @@
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
-import type { ScheduleChange } from '../../core/booking/self-service/self-servable-info';
 import { SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import type { Designator, Journey, Segment } from '../../core/model/booking/booking';
+import type { ScheduleChange } from '../../core/model/flights/flight-status';
 import { localTimeToUtc } from '../../core/model/time/local-time-to-utc';
 import { LegStatus } from '../../core/model/wire-enums';
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
-import type { ScheduleChange, SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
+import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { NOTHING_OPEN } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -28,7 +28,7 @@ export interface KnownTrip {
   booking: Booking;
   flightStatusResults: FlightStatusResult[];
   selfServableInfo: SelfServableInfo;
-  flags: ReturnType<typeof bookingStatusFlags<ScheduleChange>>;
+  flags: ReturnType<typeof bookingStatusFlags>;
 }
 
 export function knownTrip(booking: Booking, flightStatusResults: FlightStatusResult[], selfServableInfo: SelfServableInfo): KnownTrip {

@@ -2,6 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import { firstNameOf } from '../../../core/model/first-name';
 import { Counter } from '../../../ui/counter/counter';
 import { ignoreSecondTap } from '../../../ui/double-tap';
 import { FieldLabel } from '../../../ui/form-field/field-label';
@@ -12,7 +13,6 @@ import {
   canToggleCompanion,
   changeCount,
   countOf,
-  firstNameOf,
   guestTotal,
   isPicked,
   limitsOf,

@@ -1,5 +1,6 @@
 import type { Profile } from '../../../core/model/account';
 import { PAXTypes } from '../../../core/model/booking/booking-codes';
+import { firstNameOf } from '../../../core/model/first-name';
 import { isAdult, isChild, isInfant } from '../../../core/model/time/age';
 import { dayOf } from '../../../core/model/time/calendar-day';
 
@@ -52,8 +53,6 @@ export const withCount = (counts: GuestCounts, type: GuestType, count: number) =
 /** Whether a companion can fly out as a lap infant, but turns 2 before the return flight. */
 const outgrowsLap = ({ birthdate }: Profile, { first, last }: TripDays) =>
   !!birthdate && isInfant(birthdate, first) && !isInfant(birthdate, last);
-
-export const firstNameOf = ({ preferredFirstName, firstName }: Profile) => preferredFirstName || firstName;
 
 /** Names the companions who need a seat, and cost more, only because they turn 2 during the trip. */
 export const namesOfOutgrown = (companions: readonly Profile[], trip: TripDays) =>

@@ -1,10 +1,10 @@
 import type { Booking } from '../../model/booking/booking';
 import { futureJourneyFilter } from '../../model/booking/booking-filters';
 import { bookingStatusFlags } from '../../model/booking/booking-status-flags';
-import type { FlightStatusResult } from '../../model/flights/flight-status';
+import type { FlightStatusResult, ScheduleChange } from '../../model/flights/flight-status';
 import type { BookingRequest } from '../booking-data-service';
 import { requestOf } from '../booking-data-service';
-import type { ScheduleChange, SelfServableInfo } from './self-servable-info';
+import type { SelfServableInfo } from './self-servable-info';
 
 /** A booking with the status of its flights and the decisions that are still open. */
 export interface ChangedTrip {

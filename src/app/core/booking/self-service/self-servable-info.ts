@@ -1,5 +1,5 @@
 import { SelfServableChoice } from '../../model/booking/request-codes';
-import type { ScheduleChange as ChangeReference } from '../../model/flights/flight-status';
+import type { ScheduleChange } from '../../model/flights/flight-status';
 
 /** Reasons why the airline offers a guest a choice. The first one that applies to a booking counts. */
 export enum SelfServableReason {
@@ -20,18 +20,12 @@ interface UnresolvedFlight {
   options?: SelfServableChoice[] | null;
 }
 
-/** A flight with a changed schedule. */
-export interface ScheduleChange extends UnresolvedFlight, ChangeReference {
-  oldFlightNumber?: Text;
-  oldCarrierCode?: Text;
-}
-
 /** The flights in a member's bookings that still need a decision. */
 export interface UnresolvedFlights {
   delayedFlights?: UnresolvedFlight[] | null;
   iropedFlights?: UnresolvedFlight[] | null;
   scheduleChangedCanceledFlights?: UnresolvedFlight[] | null;
-  scheduleChangedFlights?: ScheduleChange[] | null;
+  scheduleChangedFlights?: (UnresolvedFlight & ScheduleChange)[] | null;
 }
 
 /** The decision that is still open for one booking. */

@@ -19,14 +19,14 @@ const isDelayed = ({ segments }: Journey, status: KnownStatus, now: number) =>
 /**
  * Whether each journey of a booking was changed, cancelled, delayed and so on. The flags and the statuses are in the order of the journeys.
  */
-export function bookingStatusFlags<Change extends ScheduleChange>(
+export function bookingStatusFlags(
   { journeys }: Booking,
   statuses: readonly KnownStatus[] | null | undefined,
-  { scheduleChanges }: { scheduleChanges?: readonly Change[] | null },
+  { scheduleChanges }: { scheduleChanges?: readonly ScheduleChange[] | null },
   now = airlineNow(),
 ) {
   const changes = scheduleChanges ?? [];
-  const concerns = ({ flightReference }: Change, { segments }: Journey) =>
+  const concerns = ({ flightReference }: ScheduleChange, { segments }: Journey) =>
     segments.some((segment) => segment.flightReference === flightReference);
   const flag = (test: (journey: Journey, status: KnownStatus) => boolean) => journeys.map((journey, i) => test(journey, statuses?.[i]));
 

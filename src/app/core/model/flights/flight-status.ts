@@ -144,4 +144,6 @@ export interface ScheduleChange {
   flightReference?: Text;
   oldDepartureDate?: Text;
   oldArrivalDate?: Text;
+  oldFlightNumber?: Text;
+  oldCarrierCode?: Text;
 }

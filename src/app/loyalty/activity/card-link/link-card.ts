@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
 import { map, startWith } from 'rxjs';
+import { firstNameOf } from '../../../core/model/first-name';
 import { StoreService } from '../../../core/state/store-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
@@ -68,8 +69,8 @@ export class LinkCard {
   private readonly user = toSignal(this.store.userNullable$);
   private readonly claims = toSignal(this.store.userProfile$);
   protected readonly name = computed(() => {
-    const { preferredFirstName, firstName, lastName } = this.user()?.profile ?? {};
-    return [preferredFirstName || firstName, lastName].filter(Boolean).join(' ');
+    const profile = this.user()?.profile;
+    return [firstNameOf(profile), profile?.lastName].filter(Boolean).join(' ');
   });
   protected readonly email = computed(() => this.claims()?.email ?? '');
 

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, merge, of, startWith, switchMap, take } from 'rxjs';
 import type { Profile } from '../../../../core/model/account';
+import { firstNameOf } from '../../../../core/model/first-name';
 import { StoreService } from '../../../../core/state/store-service';
 import { LoyaltyBenefitsService } from '../../../../loyalty/loyalty-benefits-service';
 
@@ -21,7 +22,7 @@ export class BundleUpgradeState {
         switchMap((user) => {
           // The account may arrive before its profile.
           const profile: Profile | undefined = user?.profile;
-          this.guestName.set(profile?.preferredFirstName || profile?.firstName || '');
+          this.guestName.set(firstNameOf(profile));
           return profile ? this.countUpgrades() : of(0);
         }),
         takeUntilDestroyed(),
