@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { filter, takeUntil } from 'rxjs';
 import { CheckInTripInHand } from '../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../check-in/saved-passes/boarding-pass-cache-service';
-import { flightsOf } from '../check-in/saved-passes/saved-pass-rules';
+import { knownFlightsOf } from '../check-in/saved-passes/saved-pass-rules';
 import { LOADING_SAVED_PASS } from '../check-in/saved-passes/saved-passes-address';
 import { openOfflinePage } from '../core/navigation/offline-routes';
 import { OPEN_TRIP } from '../core/navigation/open-trip';
@@ -108,7 +108,7 @@ export class NextTripActions {
     const journeyKey = savedKey ?? journey.journeyKey;
     this.refusal.close();
     if (!isSaved && this.network()?.connected === false) return this.refusal.tell(PASS_NOT_SAVED);
-    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journeyKey, ...flightsOf(journey) });
+    this.checkInTrip.keep({ ...retrieveBookingRequest, flowOrigin: 'next-trip', journey: journeyKey, ...knownFlightsOf(journey) });
     if (isSaved) void this.notifications.showNotification(LOADING_SAVED_PASS, { type: NotificationType.Info });
     void this.router.navigate([MobileCheckInRoutes.BoardingPasses, journeyKey], isSaved ? { queryParams: { cache: true } } : {});
   }

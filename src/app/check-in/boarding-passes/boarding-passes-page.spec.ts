@@ -28,7 +28,7 @@ import { CustomSlides } from '../../ui/slides/custom-slides';
 import { CheckInTripInHand } from '../flow/check-in-trip';
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
-import { flightsOf } from '../saved-passes/saved-pass-rules';
+import { knownFlightsOf } from '../saved-passes/saved-pass-rules';
 import { BoardingPassesPage } from './boarding-passes-page';
 import { filesInZip } from './files-in-zip';
 
@@ -320,7 +320,7 @@ it('shows the new time on a saved pass whose flight leaves later, and keeps the 
   await shows('Rosa Vidal');
   await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual([newKeys[0], back!.journeyKey]));
   // When the traveller comes back to the page, the address still has the old key.
-  TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, ...flightsOf(out!) });
+  TestBed.inject(CheckInTripInHand).keep({ ...VIDAL, journey: out!.journeyKey, ...knownFlightsOf(out!) });
   await (await open()).shows('Rosa Vidal');
   connection.next({ connected: false });
   await airline.trouble({ operation: 'bookingRetrieve', dropped: true, times: 9 });

@@ -28,7 +28,7 @@ import { ErrorService } from '../../platform/errors/error-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { lateDialogs } from '../../ui/modal/late-dialogs';
-import { flightsOf } from '../saved-passes/saved-pass-rules';
+import { knownFlightsOf } from '../saved-passes/saved-pass-rules';
 import { CheckInRun } from './check-in-run';
 import { CheckInTripInHand } from './check-in-trip';
 import {
@@ -209,7 +209,7 @@ export class CheckInService {
 
   private keepInHand(booking: Booking, journeyKey: string, flowOrigin: FlowOrigin) {
     const journey = booking.journeys.find((each) => each.journeyKey === journeyKey);
-    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey, ...(journey && flightsOf(journey)) });
+    this.checkInTrip.keep({ ...requestOf(booking), flowOrigin, journey: journeyKey, ...(journey && knownFlightsOf(journey)) });
   }
 
   private becomeReady(booking: Booking, journey: Journey): Observable<CheckInReadyResult | null> {

@@ -36,7 +36,7 @@ export interface KnownJourney extends KnownFlights {
 }
 
 /** What finds a journey again, without its guests. */
-export const flightsOf = ({ designator, segments }: Journey): KnownFlights => ({
+export const knownFlightsOf = ({ designator, segments }: Journey): KnownFlights => ({
   designator,
   segments: segments.map(({ identifier }) => ({ identifier })),
 });

@@ -130,7 +130,7 @@ it('calls no payment refused while its outcome is unknown, even without its book
   const { told } = await open(airline);
   await airline.trouble({ operation: 'bookingStatus', status: 503, times: 1000 });
   const leadOn = await TestBed.inject(InterruptedCommit).learn();
-  leadOn();
+  void leadOn();
   expect([told, TestBed.inject(PendingCommit).last?.kind]).toEqual([[DO_NOT_PAY_AGAIN], 'payment']);
   await airline.endTrouble();
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toContain('/tabs/booking/success'), 15_000);
@@ -157,7 +157,7 @@ it('tells travellers that a payment never arrived when its session has ended sin
 
   const { told } = await open(airline);
   const leadOn = await TestBed.inject(InterruptedCommit).learn();
-  leadOn();
+  void leadOn();
   await vi.waitFor(() => expect(told).toEqual([DO_NOT_PAY_AGAIN, LATER_UNPAID]), 15_000);
 });
 

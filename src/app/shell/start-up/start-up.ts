@@ -117,7 +117,7 @@ export class StartUp {
       .subscribe((commit) => void commit.askEarlier());
     const url = urlOfSent();
     if (url && !(isOnBoard(url) && location.pathname === url))
-      duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => leadOn());
+      duringCommit(this.store, () => load$.pipe(switchMap((commit) => commit.learn()))).subscribe((leadOn) => void leadOn());
   }
 
   /** Loads the scripts of the wallets and the pay-monthly provider with the first trip, so that they are ready for its payment. */

@@ -4,7 +4,7 @@ import { EMPTY, from, switchMap, tap } from 'rxjs';
 import { CheckInService } from '../../../check-in/flow/check-in-service';
 import { CheckInTripInHand } from '../../../check-in/flow/check-in-trip';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
-import { flightsOf } from '../../../check-in/saved-passes/saved-pass-rules';
+import { knownFlightsOf } from '../../../check-in/saved-passes/saved-pass-rules';
 import { MobileCheckInRoutes } from '../../../core/navigation/routes';
 import { DialogService } from '../../../ui/modal/dialog-service';
 import { ManageTripService } from '../manage-trip-service';
@@ -46,7 +46,7 @@ export class CheckInFromTrip {
     if (!journey) return;
     const { booking, retrieveBookingRequest: request } = trip!;
     const key = this.savedPasses.savedKeyOf(journey, booking.recordLocator ?? '') ?? journeyKey;
-    this.tripInHand.keep({ ...request, flowOrigin: 'my-trips', journey: key, ...flightsOf(journey) });
+    this.tripInHand.keep({ ...request, flowOrigin: 'my-trips', journey: key, ...knownFlightsOf(journey) });
     void this.navigation.navigateForward([MobileCheckInRoutes.BoardingPasses, key], { queryParams: { passengerIndex: 0 } });
   }
 
