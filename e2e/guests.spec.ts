@@ -119,7 +119,7 @@ test('a member selects a companion, and fills in the rest by keyboard alone', as
 test('guests typed by hand keep their places, and the member stays at home, when another flight is chosen', async ({ page }) => {
   await openGuests(page);
   await pick(page, guest(page, 0).getByRole('combobox', { name: 'Selected Guest' }), '+ Add a new Guest');
-  await describe(page, guest(page, 0).locator('app-typed-guest-fields'), ['Clara', 'Marsh', 'Female', bornYearsAgo(40)]);
+  await describe(page, guest(page, 0).locator('app-typed-guest'), ['Clara', 'Marsh', 'Female', bornYearsAgo(40)]);
   await pick(page, guest(page, 1).getByRole('combobox', { name: 'Selected Guest' }), 'Noah Bennett');
   await page.getByRole('button', { name: 'Modify' }).click();
   await page.getByRole('button', { name: 'Search flights' }).click();

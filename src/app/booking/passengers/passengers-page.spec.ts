@@ -93,7 +93,7 @@ const eva = { 'first-name-1': 'Eva', 'last-name-1': 'Lind', 'birthdate-pax-1': '
 
 async function typeEva({ type, find, fixture }: Awaited<ReturnType<typeof open>>) {
   for (const [id, text] of Object.entries(eva)) type(id, text);
-  await chooseOption(fixture, find('app-typed-guest-fields .kit-select-trigger'), (option) => option.matches('[id]:last-of-type'));
+  await chooseOption(fixture, find('app-typed-guest .kit-select-trigger'), (option) => option.matches('[id]:last-of-type'));
 }
 
 it('keeps typed values when the companions load late and when the traveller comes back', async () => {

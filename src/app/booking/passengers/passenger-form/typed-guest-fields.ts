@@ -20,7 +20,7 @@ import type { Guest } from './guest';
 
 /** The fields for a guest typed by hand, or for a companion with missing details. */
 @Component({
-  selector: 'app-typed-guest-fields',
+  selector: 'app-typed-guest',
   imports: [
     CheckboxInput,
     FieldLabel,
