@@ -21,6 +21,9 @@ const hasNoBlank = (text) => !/\s/.test(text);
 /** `URL` alone would also accept quotes and commas in a host name. */
 const isAddress = (text) => URL.canParse(text) && /^([\w.*-]+|\[.+\])$/.test(new URL(text).hostname);
 
+/** Whether the headers can name its host. One of the app's own files has none. */
+const isPlace = (text) => text.startsWith('/') || isAddress(text.includes('://') ? text : `https://${text}`);
+
 /** May name a port. */
 const isHostName = (text) => hasNoBlank(text) && !text.includes('/') && isAddress(`https://${text}`);
 
@@ -35,6 +38,7 @@ const demands = [
   [/with https:\/\/|no slash at the end|or its path|the host that/, hasNoBlank, 'has a blank inside'],
   [/with https:\/\//, (value) => value.startsWith('https://'), "doesn't begin with https://"],
   [/with https:\/\//, isAddress, 'is not a correct address'],
+  [/or its path|the host that/, isPlace, 'is not a correct address'],
   [/no slash at the end/, (value) => !value.endsWith('/'), 'has a slash at the end'],
   [/host name\b/, isHostName, 'is not a host name, which has no https://, slash or blank'],
   [/host names/, (value) => value.split(' ').filter(Boolean).every(isHostName), 'is not a list of host names'],

@@ -28,6 +28,7 @@ await test('a production build names each setting that would fail only in front 
     ['BOT_CHECK_SCRIPT', `${address}/bot check.js`, 'has a blank inside'],
     ['PCI_GATEWAY_URL', 'https://cards.tavroairways.test:44e', 'is not a correct address'],
     ['PCI_GATEWAY_URL', 'https://cards.tavroairways.test,https://tavroairways.test', 'is not a correct address'],
+    ['INTEGRITY_MONITOR_BEACON', 'reports.tavroairways.test:44e', 'is not a correct address'],
     ['IDENTITY_CLAIMS_ORIGIN', `${address}/`, 'has a slash at the end'],
     ['IDENTITY_DOMAIN', 'login.tavroairways.test/', notAHost],
     ['IDENTITY_DOMAIN', 'http://login.tavroairways.test', notAHost],

@@ -83,6 +83,15 @@ it('greets a member by name, together with the points once they are known', asyn
   expect(text).not.toMatch(/Points Home|000/);
 });
 
+it.each<[string, Partial<Profile>, string]>([
+  ['first', { firstName: null, preferredFirstName: null }, 'Kline'],
+  ['last', { lastName: null }, 'Maya'],
+])('leaves out a %s name that the account lacks', async (_, changed, name) => {
+  const { settle, element } = await open('/tabs/more', aUser(changed));
+  await settle(10_000);
+  expect(shownText(element.querySelector('a.card')!)).toBe(name);
+});
+
 it("shows a member without points if they don't arrive in time", async () => {
   const { settle } = await open('/tabs/more', aUser());
   expect(await settle(10_000)).toMatch(/Maya Kline/);

@@ -95,7 +95,7 @@ export class MorePage {
   private readonly user = toSignal(this.store.userNullable$);
   protected readonly fullUserName = computed(() => {
     const profile = this.user()?.profile;
-    return profile && `${firstNameOf(profile)} ${profile.lastName}`;
+    return profile && `${firstNameOf(profile)} ${profile.lastName ?? ''}`;
   });
   private readonly points = toSignal(this.store.loyaltyPoints$, { initialValue: -1 });
   protected readonly loyaltyPoints = computed(() =>
