@@ -201,5 +201,5 @@ const hasWholeName = ({ profile }: User) => !!profile.firstName?.trim() && !!pro
 
 function chatIdentity({ profile }: User) {
   const personal = profile.emails?.find(({ emailType }) => emailType === EmailType.Personal);
-  return { email: personal?.address ?? '', name: `${firstNameOf(profile)} ${profile.lastName}` };
+  return { email: personal?.address ?? '', name: `${firstNameOf(profile)} ${profile.lastName ?? ''}` };
 }
