@@ -36,9 +36,9 @@ import { TextInput } from '../../ui/form-field/text-input';
 import { StillWhile } from '../../ui/still-while';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { IdentityFields } from '../../widgets/identity-fields/identity-fields';
+import { TravelerNumberField } from '../../widgets/identity-fields/traveler-number-field';
 import { PhoneNumberInput } from '../../widgets/phone-input/phone-number-input';
 import { LearnMore } from '../learn-more';
-import { TravelerNumberField } from '../traveler-number-field';
 import { companionProfile, isSamePerson } from './companion-profile';
 
 /** A companion as typed. `withLoyalty` is true if the number refers to the companion's own account. */

@@ -7,9 +7,9 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import type { Saving } from '../../ui/saving';
 import { TrackClick } from '../../ui/track-click/track-click';
+import { TravelerNumberField } from '../../widgets/identity-fields/traveler-number-field';
 import { ProfileCard } from '../../widgets/profile-card/profile-card';
 import { isReadyToSave, stillHolds } from '../form-state';
-import { TravelerNumberField } from '../traveler-number-field';
 
 /** The Known Traveler Number, which identifies the traveller at airport security. */
 @Component({

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MaskitoDirective } from '@maskito/angular';
 import { startWith, switchMap } from 'rxjs';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
 import { FeatureFlag } from '../../../core/model/feature-flag';
@@ -10,11 +9,10 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
-import { FormFieldHint } from '../../../ui/form-field/form-field-hint';
 import { TextInput } from '../../../ui/form-field/text-input';
 import { autofillOf } from '../../../widgets/identity-fields/autofill';
 import { IdentityFields } from '../../../widgets/identity-fields/identity-fields';
-import { travelerNumberMask } from '../../../widgets/identity-fields/traveler-number-mask';
+import { TravelerNumberField } from '../../../widgets/identity-fields/traveler-number-field';
 import { PhoneNumberInput } from '../../../widgets/phone-input/phone-number-input';
 import type { Guest } from './guest';
 
@@ -25,12 +23,11 @@ import type { Guest } from './guest';
     CheckboxInput,
     FieldLabel,
     FormField,
-    FormFieldHint,
     IdentityFields,
-    MaskitoDirective,
     PhoneNumberInput,
     ReactiveFormsModule,
     TextInput,
+    TravelerNumberField,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-3' },
@@ -51,7 +48,6 @@ export class TypedGuestFields {
   /** Keeps the browser's autofill separate for each guest. */
   protected readonly person = computed(() => `guest-${this.index() + 1}`);
   protected readonly autofillOf = autofillOf;
-  protected readonly numberMask = travelerNumberMask;
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { FieldLabel } from '../ui/form-field/field-label';
-import { FormField } from '../ui/form-field/form-field';
-import { FormFieldHint } from '../ui/form-field/form-field-hint';
-import { TextInput } from '../ui/form-field/text-input';
-import { travelerNumberMask } from '../widgets/identity-fields/traveler-number-mask';
+import { FieldLabel } from '../../ui/form-field/field-label';
+import { FormField } from '../../ui/form-field/form-field';
+import { FormFieldHint } from '../../ui/form-field/form-field-hint';
+import { TextInput } from '../../ui/form-field/text-input';
+import { travelerNumberMask } from './traveler-number-mask';
 
 /** An optional field for the Known Traveler Number. */
 @Component({
@@ -24,6 +24,7 @@ import { travelerNumberMask } from '../widgets/identity-fields/traveler-number-m
         autocorrect="off"
         spellcheck="false"
         placeholder="Known Traveler Number"
+        [id]="fieldId()"
         [formControl]="control()"
         [maskito]="mask"
       />
@@ -33,6 +34,8 @@ import { travelerNumberMask } from '../widgets/identity-fields/traveler-number-m
 })
 export class TravelerNumberField {
   readonly control = input.required<FormControl<string>>();
+  /** For code that has to find the text box. */
+  readonly fieldId = input('');
 
   protected readonly mask = travelerNumberMask;
 }
