@@ -1,15 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import type { PassengerAddress } from '../../core/model/booking/booking';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { email } from '../../core/model/forms/contact-rules';
 import { notBlank } from '../../core/model/forms/field-rule';
 import { typedName } from '../../core/model/forms/typed-name';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import { phoneToSend } from '../../core/model/forms/typed-phone';
 import type { Country } from '../../core/model/resources';
-import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { TextInput } from '../../ui/form-field/text-input';
@@ -37,7 +36,17 @@ export interface SavedContact {
 /** Asks whom to call if something happens to a guest. */
 @Component({
   selector: 'shared-emergency-contact-form',
-  imports: [CheckboxInput, EmergencyContact, FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, TextInput, TravelStepButtons],
+  imports: [
+    CheckboxInput,
+    EmailInput,
+    EmergencyContact,
+    FieldLabel,
+    FormField,
+    PhoneNumberInput,
+    ReactiveFormsModule,
+    TextInput,
+    TravelStepButtons,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form class="card flex flex-col gap-5" [formGroup]="form()" [attr.aria-label]="formLabel()">
@@ -69,16 +78,7 @@ export interface SavedContact {
         />
         <shared-form-field>
           <label sharedLabel indicator="optional">Email</label>
-          <input
-            sharedInput
-            type="text"
-            autocomplete="section-emergency email"
-            autocapitalize="off"
-            spellcheck="false"
-            placeholder="name@example.com"
-            formControlName="email"
-            [attr.inputmode]="hasKeyboards() ? 'email' : null"
-          />
+          <input sharedInput appEmailInput autocomplete="section-emergency email" formControlName="email" />
         </shared-form-field>
         @if (emergencyAddressInfo().allGuests !== null) {
           <label sharedLabel>
@@ -103,7 +103,6 @@ export class EmergencyContactForm {
 
   readonly save = output<SavedContact>();
 
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly formLabel = computed(() => {
     const { first, last } = this.emergencyAddressInfo().paxName;
     return `${first} ${last} emergency contact`;

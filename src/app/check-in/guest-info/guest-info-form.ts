@@ -2,10 +2,9 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MaskitoDirective } from '@maskito/angular';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
-import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { Collapse } from '../../ui/collapse/collapse';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -24,6 +23,7 @@ import type { GuestInfo } from './guest-info';
   imports: [
     ChevronIcon,
     Collapse,
+    EmailInput,
     FieldLabel,
     FormField,
     FormFieldHint,
@@ -46,7 +46,6 @@ export class GuestInfoForm {
 
   protected readonly id = computed(() => `check-in-guest-${this.index()}`);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly isNumberOpen = linkedSignal(() => !!this.guest().known.knownTravelerNumber);
   protected readonly autofillOf = autofillOf;
   protected readonly numberMask = travelerNumberMask;

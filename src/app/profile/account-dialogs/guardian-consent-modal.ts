@@ -5,15 +5,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map, startWith, tap } from 'rxjs';
 import { SharedLinks } from '../../core/config/shared-links';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { readDate } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
-import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -36,6 +35,7 @@ import { TermsLinks } from './terms-links';
     ButtonsSecondary,
     ConfirmBox,
     DatePipe,
+    EmailInput,
     ExclamationCircleV3,
     FieldLabel,
     FormField,
@@ -75,7 +75,6 @@ export class GuardianConsentModal {
     const { birthdate } = this.user()?.profile ?? {};
     return birthdate ? readDate(birthdate) : null;
   });
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly privacyNotice = SharedLinks.PrivacyPolicyPDF;
   protected readonly logout = leaveAccount();
 

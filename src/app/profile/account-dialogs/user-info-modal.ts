@@ -23,6 +23,7 @@ import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { CheckboxInput } from '../../ui/checkbox/checkbox-input';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -50,6 +51,7 @@ import { TermsLinks } from './terms-links';
     ButtonsSecondary,
     CheckboxInput,
     ConfirmBox,
+    EmailInput,
     FieldLabel,
     FormField,
     FormFieldHint,
@@ -114,7 +116,6 @@ export class UserInfoModal {
   protected readonly smsMarketing = this.flags.isEnabledSignal(FeatureFlag.SmsMarketing);
   protected readonly abKtnPhoneInputs = this.flags.isEnabledSignal(FeatureFlag.AbKtnPhoneInputs);
   protected readonly visaDataToken = this.flags.isEnabledSignal(FeatureFlag.VisaDataToken);
-  protected readonly hasKeyboards = this.flags.isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly showsOptIns = computed(() => this.hasPhoneNumber() || !this.isUnder18() || this.visaDataToken());
   protected readonly nameErrors = { nameMaxLength: 'Must not be more than 32 characters' };
   protected readonly placeholders = { firstName: 'First Name', middleName: 'Middle Name', lastName: 'Last Name' };

@@ -18,16 +18,15 @@ import type { MaskitoOptions } from '@maskito/core';
 import { merge } from 'rxjs';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Profile } from '../../core/model/account';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { LEGAL_NAME_RULES } from '../../core/model/forms/name-rules';
 import { personOfProfile, personToForm } from '../../core/model/forms/person-fields';
 import { StoreService } from '../../core/state/store-service';
-import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { findFirstMistake, leadToMistake } from '../../ui/form-field/lead-to-mistake';
@@ -54,6 +53,7 @@ export interface CompanionEntry {
     ButtonsLoading,
     ButtonsPrimary,
     ButtonsSecondary,
+    EmailInput,
     FieldLabel,
     FormField,
     IdentityFields,
@@ -102,7 +102,6 @@ export class CompanionsForm implements OnInit {
   protected readonly continueWithoutGuestAccountNumber = signal(true);
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   /** Leaves out the blanks of a copied number. */
   protected readonly digitsOnly: MaskitoOptions = { mask: /^\d*$/ };
   protected readonly placeholders = { firstName: 'First Name', middleName: 'Middle Name', lastName: 'Last Name' };

@@ -9,15 +9,14 @@ import { mobilePhone, personalEmail, storedEmail, storedMobile } from '../../cor
 import { UserService } from '../../core/account/user-service';
 import { PROFILE_ROUTES } from '../../core/config/config-tokens';
 import type { CommunicationPreferences, Profile } from '../../core/model/account';
-import { FeatureFlag } from '../../core/model/feature-flag';
 import { CustomValidators } from '../../core/model/forms/custom-validators';
 import { digitsOf } from '../../core/model/forms/field-rule';
 import type { TypedPhone } from '../../core/model/forms/typed-phone';
 import { StoreService } from '../../core/state/store-service';
-import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
+import { EmailInput } from '../../ui/form-field/email-input';
 import { FieldLabel } from '../../ui/form-field/field-label';
 import { FormField } from '../../ui/form-field/form-field';
 import { FormFieldHint } from '../../ui/form-field/form-field-hint';
@@ -44,6 +43,7 @@ const plain = ({ countryCallingCode, nationalNumber }: TypedPhone) =>
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
+    EmailInput,
     EmailOptIn,
     FieldLabel,
     FormField,
@@ -82,7 +82,6 @@ export class ContactCard {
 
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
   protected readonly preferencesPath = inject(PROFILE_ROUTES).Preferences;
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   /** The initial phone number, which the field reads once. */
   protected readonly startPhone = computed(() => {
     const { countryCode, number } = storedMobile(this.profile()) ?? {};

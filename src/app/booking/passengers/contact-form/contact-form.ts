@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
-import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
+import { EmailInput } from '../../../ui/form-field/email-input';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
@@ -17,7 +16,7 @@ import type { ContactGroup } from './contact-controls';
 /** Asks who should be notified of flight changes: a companion, or a person typed by hand. */
 @Component({
   selector: 'shared-contact-form',
-  imports: [FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, Select, SelectOption, TextInput],
+  imports: [EmailInput, FieldLabel, FormField, PhoneNumberInput, ReactiveFormsModule, Select, SelectOption, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'card @container block' },
   templateUrl: './contact-form.html',
@@ -30,5 +29,4 @@ export class ContactForm {
   protected readonly typedByHand = TYPED_BY_HAND;
   protected readonly showForm = computed(() => this.selectedContactId() === TYPED_BY_HAND);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
 }

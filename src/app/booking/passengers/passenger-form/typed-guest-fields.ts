@@ -3,10 +3,9 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { startWith, switchMap } from 'rxjs';
 import { TravelProService } from '../../../core/booking/travel-pro-service';
-import { FeatureFlag } from '../../../core/model/feature-flag';
 import { StoreService } from '../../../core/state/store-service';
-import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { CheckboxInput } from '../../../ui/checkbox/checkbox-input';
+import { EmailInput } from '../../../ui/form-field/email-input';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
@@ -21,6 +20,7 @@ import type { Guest } from './guest';
   selector: 'app-typed-guest',
   imports: [
     CheckboxInput,
+    EmailInput,
     FieldLabel,
     FormField,
     IdentityFields,
@@ -50,7 +50,6 @@ export class TypedGuestFields {
   protected readonly autofillOf = autofillOf;
   protected readonly isTravelPro = toSignal(inject(TravelProService).isTravelPro$);
   protected readonly countries = toSignal(inject(StoreService).countryListFiltered$, { initialValue: [] });
-  protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly savesContact = toSignal(
     toObservable(this.group).pipe(
       switchMap(({ controls: { saveContact } }) => saveContact.valueChanges.pipe(startWith(saveContact.value))),

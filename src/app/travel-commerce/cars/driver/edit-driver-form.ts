@@ -11,6 +11,7 @@ import { FeatureFlagService } from '../../../platform/flags/feature-flag-service
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
+import { EmailInput } from '../../../ui/form-field/email-input';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { FormField } from '../../../ui/form-field/form-field';
 import { TextInput } from '../../../ui/form-field/text-input';
@@ -28,6 +29,7 @@ import { driverForm, typedDriver } from './driver-fields';
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
+    EmailInput,
     FieldLabel,
     FormField,
     MaskitoDirective,
