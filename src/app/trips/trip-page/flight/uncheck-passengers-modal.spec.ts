@@ -6,6 +6,7 @@ import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
+import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
@@ -41,10 +42,18 @@ it.each([
   await lastValueFrom(manage.initialize({ recordLocator: 'BOARDX', lastName: 'Bennett', isOffline: false, fallbackRoute: '' }));
   expect(manage.trip()!.hasBoardingPass).toEqual([true]);
 
+  const { booking, flightStatusResults } = manage.trip()!;
+  const { recordLocator, journeys, passengers } = booking;
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const boardingPasses = { recordLocator, boardingPasses: [{ passenger: {}, segments: [] }] };
+  saved.cacheBoardingPasses({ boardingPasses, flightStatusResult: flightStatusResults[0]!, passengers, comments: [] }, journeys);
+  await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(true));
+
   if ('lost' in trouble) await airline.trouble({ operation: 'unCheckin', ...trouble });
-  checkIn.uncheckAllFromFlight(manage.trip()!.booking.journeys[0]!.journeyKey);
+  checkIn.uncheckAllFromFlight(journeys[0]!.journeyKey);
   const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
   (await vi.waitUntil(button)).click();
   await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
   expect(told).toEqual([text]);
+  await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(false));
 });

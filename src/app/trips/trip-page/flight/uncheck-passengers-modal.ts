@@ -54,6 +54,8 @@ export class UncheckPassengersModal {
     this.isBusy.set(true);
     this.message.close();
     const guests = booking.passengers.map(({ value }) => value.passengerKey);
+    const journey = booking.journeys.find(({ journeyKey }) => journeyKey === this.journeyKey);
+    const forgetPasses = () => journey && this.passes.forget(journey, booking.recordLocator);
     this.api
       .unCheckin(booking.recordLocator, [this.journeyKey], guests)
       .pipe(
@@ -62,13 +64,14 @@ export class UncheckPassengersModal {
       )
       .subscribe({
         next: () => {
-          this.passes.forget(this.journeyKey, booking.recordLocator);
+          forgetPasses();
           this.afterChange.follow(booking, booking);
           void this.notifications.showNotification('You have been unchecked from this flight.', { type: NotificationType.Info });
           this.dialog.close(true);
         },
         error: (failure: unknown) => {
           if (isOutcomeUnknown(failure)) {
+            forgetPasses();
             void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
             this.afterChange.follow(booking, booking);
             return this.dialog.close(true);
