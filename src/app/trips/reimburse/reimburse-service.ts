@@ -35,6 +35,8 @@ import { reimbursementWords } from './reimburse-words';
 
 /** The trip whose flights are reimbursed. */
 export interface ReimburseTrip extends KnownTrip {
+  /** The booking as the airline had it, without the live status, which may contradict it about a cancellation. */
+  committed: Booking;
   stationInformation: StationInformationMap;
 }
 
@@ -133,14 +135,15 @@ export class ReimburseService {
         switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
+            committed: of(booking),
             known: this.reader.addStatus(booking, true),
             stationInformation: this.stations.getBookingStationInformation(booking, false),
           }),
         ),
-        switchMap(({ known: read, stationInformation }) => {
+        switchMap(({ known: read, ...others }) => {
           const { selfServableReason, unknown } = read.selfServableInfo;
           if (unknown === 'logIn') throw new Error('Without a login, nobody knows what the guests can decide about.');
-          if (selfServableReason) return of({ ...read, stationInformation });
+          if (selfServableReason) return of({ ...read, ...others });
           return from(this.leaveForTrip(request)).pipe(
             switchMap((hasLeft) => (hasLeft ? NEVER : throwError(() => new Error('There is nothing to decide about the trip.')))),
           );
@@ -169,14 +172,14 @@ export class ReimburseService {
    */
   confirmReimbursement(): Observable<Reimbursement> {
     return defer(() => {
-      const { booking, selfServableInfo } = this.trip()!;
+      const { booking, committed, selfServableInfo } = this.trip()!;
       const choice = this.reimbursementMethod() === 'refund' ? SelfServableChoice.REFUND : SelfServableChoice.CREDIT;
       const chosen = booking.journeys.filter((_, i) => this.isReimbursingJourneyFlags()[i]).map(({ journeyKey }) => journeyKey);
       if (!chosen.length) return throwError(() => new Error('No flight was chosen.'));
       // Without a journey key, the request applies to the whole booking.
       const journeyKeys = this.reimbursingEveryJourney() ? [undefined] : chosen;
       const done: (string | undefined)[] = [];
-      const reimbursed$ = this.refuseIfChanged(booking).pipe(
+      const reimbursed$ = this.refuseIfChanged(committed).pipe(
         switchMap(() => journeyKeys),
         concatMap((journeyKey) =>
           this.cases
