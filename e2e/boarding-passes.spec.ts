@@ -100,6 +100,18 @@ test('guests without an account see the new time when they look for their trip a
   await expect(page.getByRole('button', { name: 'Boarding Pass' })).toBeHidden();
 });
 
+test('both passes of a connection stand side by side at the same height on a tablet', async ({ page }) => {
+  await page.setViewportSize({ width: 900, height: 1200 });
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  const rosa = passOf(page, 'Rosa Vidal');
+  await expect(rosa).toHaveCount(2);
+  await settle(page);
+  const [first, second] = [(await rosa.first().boundingBox())!, (await rosa.last().boundingBox())!];
+  expect(second.x).toBeGreaterThan(first.x + first.width);
+  expect(second.y).toBe(first.y);
+});
+
 test('a family prints all its boarding passes, each on a sheet of its own', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
