@@ -111,7 +111,7 @@ export class CarRentalCard {
     const car = (this.showDetails() && this.selected()) || (budgetAvailability ?? avisAvailability);
     return timesInOrder(car) ?? [this.startDate(), this.endDate()];
   });
-  /** Says for which days the car is, if they aren't the ones searched for. A car that isn't chosen can only be a paid one, to take back. */
+  /** Names the car's days if the traveller has searched for other times. Such a car is chosen, or paid for and can be taken back. */
   protected readonly ownDays = computed(() => {
     const [pickUp, dropOff] = this.times();
     if (pickUp === this.startDate() && dropOff === this.endDate()) return '';
