@@ -83,6 +83,10 @@ export const getSelectedCarIndexFromTcAvailability = (item: Maybe<TravelCommerce
 const timesOf = (car: Car) =>
   ('orderItemLocationList' in car ? car.orderItemLocationList : (car as CarAvailabilityItem).locationList) ?? [];
 
+/** When a car in the order is picked up and dropped off. Undefined for a car on offer, whose times are those of the search. */
+export const timesInOrder = (car: Maybe<Car>) =>
+  car && 'orderItemLocationList' in car ? timesOf(car).map(({ usageDate }) => usageDate) : undefined;
+
 /** Whether it is the same car, for the same time. */
 export const compareAvailabilityToOrderItem = (item: TravelCommerceItem, car: Car) =>
   item.providerCode === car.providerCode &&
