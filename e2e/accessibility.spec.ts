@@ -223,6 +223,17 @@ test('no page is wider than the screen when letters are twice as large', async (
   await page.goto(`/tabs/booking/flexible-search?${results('DEN', dayIn(20))}`);
   await expect(page.getByTestId('valid-date-cell-price').first()).toHaveCSS('font-size', '26px');
   await measure('Best Value', [{ width: 320, height: 640 }, ...widths]);
+  await page.setViewportSize(widths[1]!);
+  const gap = await page
+    .getByRole('button', { name: 'Previous month' })
+    .first()
+    .evaluate((arrow) => {
+      const month = document.createRange();
+      month.selectNodeContents(arrow.parentElement!.querySelector('h3')!);
+      return month.getBoundingClientRect().left - arrow.getBoundingClientRect().right;
+    });
+  expect.soft(gap, 'between the arrow and the month').toBeGreaterThan(0);
+  await page.setViewportSize(widths[0]!);
   await holdTrip(page, airline);
   for (const [address, shows] of Object.entries({
     'booking/bags': 'Carry-on Bag',

@@ -69,6 +69,49 @@ test('a family finds its boarding passes after the airline has let the flight le
   expect(await scan(rosa)).toMatch(/^M1VIDAL\/ROSA +EPASSES BOS/);
 });
 
+test('guests without an account see the new time when they look for their trip again, and no void pass once they are unchecked', async ({
+  page,
+}) => {
+  const postpone = () => page.request.post('/sandbox/new-time', { data: { recordLocator: 'PASSES', minutes: 35 } });
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+  const rosa = passOf(page, 'Rosa Vidal').first();
+  const findTrip = async () => {
+    await page.goto('/tabs/check-in/search');
+    await press('Check in without an account');
+    await page.getByLabel('Legal Last Name').fill('Vidal');
+    await page.getByLabel('Confirmation Number').fill('PASSES');
+    await press('Check In');
+    await expect(rosa).toBeVisible();
+  };
+  await findTrip();
+  const [, boarding] = /BOARDING\s*(\S+)/.exec(await rosa.innerText())!;
+  await postpone();
+  await findTrip();
+  await expect(rosa).not.toContainText(boarding!);
+
+  await postpone();
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await press('Uncheck to Update Details');
+  await press('Uncheck');
+  await expect(page.getByText('You have been unchecked from this flight.')).toBeVisible();
+  await restartOffline(page);
+  await page.getByRole('link', { name: 'Explore Offline Options' }).click();
+  await expect(page.getByRole('button', { name: 'My Trips' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Boarding Pass' })).toBeHidden();
+});
+
+test('both passes of a connection stand side by side at the same height on a tablet', async ({ page }) => {
+  await page.setViewportSize({ width: 900, height: 1200 });
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  const rosa = passOf(page, 'Rosa Vidal');
+  await expect(rosa).toHaveCount(2);
+  await settle(page);
+  const [first, second] = [(await rosa.first().boundingBox())!, (await rosa.last().boundingBox())!];
+  expect(second.x).toBeGreaterThan(first.x + first.width);
+  expect(second.y).toBe(first.y);
+});
+
 test('a family prints all its boarding passes, each on a sheet of its own', async ({ page }) => {
   await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();

@@ -62,6 +62,43 @@ test('a member accepts the new times of one trip, and gets a refund for a cancel
   await expect(page.getByRole('link', { name: /Flight Canceled/ })).toBeHidden();
 });
 
+test('a flight that gets a new time behind a question is neither accepted nor refunded until the member has seen it', async ({ page }) => {
+  test.slow();
+  const postpone = () => page.request.post('/sandbox/new-time', { data: { recordLocator: 'MOVEDX', minutes: 600 } });
+  const news = page.getByText('Your trip has changed in the meantime. Please look at it again.');
+  const confirmRefund = async () => {
+    await options(page).getByRole('button', { name: 'Refund my flight' }).click();
+    await page.getByRole('button', { name: 'Continue', exact: true }).click();
+    await page.getByRole('button', { name: 'Refund Original Payment' }).click();
+  };
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeVisible();
+  const before = (await recordOf(page, 'MOVEDX'))!;
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+
+  await openOptions(page, /Flight Changed/, 'MOVEDX');
+  await options(page).getByRole('button', { name: 'Acknowledge' }).click();
+  await postpone();
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+  await expect(news).toBeVisible();
+
+  const choose = trip(page).getByRole('button', { name: 'Refund or Rebook' });
+  await choose.click();
+  await confirmRefund();
+  await postpone();
+  await page.getByRole('button', { name: 'Confirm Refund' }).click();
+  await expect(news).toBeVisible();
+  await expect(page).toHaveURL(/\/trip\/MOVEDX/);
+  expect(await recordOf(page, 'MOVEDX')).toMatchObject({ price: before.price, taken: before.taken });
+
+  await choose.click();
+  await confirmRefund();
+  await page.getByRole('button', { name: 'Confirm Refund' }).click();
+  await expect(page.getByRole('heading', { name: 'Booking Refund Confirmed' })).toBeVisible();
+  expect(await recordOf(page, 'MOVEDX')).toMatchObject({ price: 0, taken: 0 });
+});
+
 test('a member accepts a flight on another day, chooses another rental car for it, and gets back the difference', async ({ page }) => {
   test.slow();
   await page.goto('/tabs/profile');

@@ -222,13 +222,13 @@ async function compress() {
 /** Reads the airline's settings from the environment. Stops if one is missing or wrong, because only travellers would notice it later. */
 function productionSettings() {
   const file = 'src/environments/production-settings.json';
-  const descriptions = JSON.parse(readFileSync(file, 'utf8'));
-  const mistakes = mistakesIn(process.env, descriptions);
+  const settings = JSON.parse(readFileSync(file, 'utf8'));
+  const mistakes = mistakesIn(process.env, settings);
   if (mistakes.length) {
     console.error(`A production build takes its settings from environment variables (${file}):\n  ${mistakes.join('\n  ')}`);
     process.exit(1);
   }
-  return Object.fromEntries(Object.keys(descriptions).map((name) => [name, process.env[name].trim()]));
+  return Object.fromEntries(Object.keys(settings).map((name) => [name, process.env[name].trim()]));
 }
 
 /** Finds hosts that exist only in the sandbox, whose addresses and phone numbers are invented. `this.example()` is none. */

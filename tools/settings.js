@@ -27,33 +27,44 @@ const isPlace = (text) => text.startsWith('/') || isAddress(text.includes('://')
 /** May name a port. */
 const isHostName = (text) => hasNoBlank(text) && !text.includes('/') && isAddress(`https://${text}`);
 
-/** What a setting's description can demand: the words, the check, and what is wrong with a value that fails it. */
-const demands = [
-  [/JSON text/, isJson, 'is not JSON text'],
-  [
-    /by directive/,
-    isPolicy,
-    'is not written like {"img-src": ["https://pictures.example.com"]}, or names another directive than tools/headers.js',
-  ],
-  [/with https:\/\/|no slash at the end|or its path|the host that/, hasNoBlank, 'has a blank inside'],
-  [/with https:\/\//, (value) => value.startsWith('https://'), "doesn't begin with https://"],
-  [/with https:\/\//, isAddress, 'is not a correct address'],
-  [/or its path|the host that/, isPlace, 'is not a correct address'],
-  [/no slash at the end/, (value) => !value.endsWith('/'), 'has a slash at the end'],
-  [/host name\b/, isHostName, 'is not a host name, which has no https://, slash or blank'],
-  [/host names/, (value) => value.split(' ').filter(Boolean).every(isHostName), 'is not a list of host names'],
+const noBlank = [hasNoBlank, 'has a blank inside'];
+const noSlash = [(value) => !value.endsWith('/'), 'has a slash at the end'];
+const address = [
+  noBlank,
+  [(value) => value.startsWith('https://'), "doesn't begin with https://"],
+  [isAddress, 'is not a correct address'],
 ];
+const place = [noBlank, [isPlace, 'is not a correct address']];
+const json = [isJson, 'is not JSON text'];
 
-function mistakeIn(value, description) {
+/** How a setting can be written: the checks, and what is wrong with a value that fails them. */
+const forms = {
+  text: [],
+  'with https://': address,
+  'with https:// and no slash at the end': [...address, noSlash],
+  'with no slash at the end': [noBlank, noSlash],
+  'host name': [[isHostName, 'is not a host name, which has no https://, slash or blank']],
+  'host names, separated by spaces': [[(value) => value.split(' ').filter(Boolean).every(isHostName), 'is not a list of host names']],
+  'host name or address': place,
+  "an address, or the path of one of the app's own files": place,
+  'JSON text': [json],
+  'JSON text, by directive of the content security policy': [
+    json,
+    [isPolicy, 'is not written like {"img-src": ["https://pictures.example.com"]}, or names another directive than tools/headers.js'],
+  ],
+};
+
+function mistakeIn(value, { form, mayBeEmpty }) {
+  if (!(form in forms)) return 'has an unknown form in production-settings.json';
   if (value === undefined) return 'is missing';
   // Build servers pass a secret that nobody has entered as an empty text.
-  if (!value.trim()) return description.endsWith('empty for none') ? undefined : 'is empty';
-  return demands.find(([words, isMet]) => words.test(description) && !isMet(value.trim()))?.[2];
+  if (!value.trim()) return mayBeEmpty ? undefined : 'is empty';
+  return forms[form].find(([isMet]) => !isMet(value.trim()))?.[1];
 }
 
-/** Names the settings that are missing or don't fit their descriptions in production-settings.json. */
-export const mistakesIn = (values, descriptions) =>
-  Object.entries(descriptions).flatMap(([name, description]) => {
-    const mistake = mistakeIn(values[name], description);
-    return mistake ? `${name} ${mistake} (${description})` : [];
+/** Names the settings that are missing or written in another form than production-settings.json demands. */
+export const mistakesIn = (values, settings) =>
+  Object.entries(settings).flatMap(([name, setting]) => {
+    const mistake = mistakeIn(values[name], setting);
+    return mistake ? `${name} ${mistake} (${setting.is}: ${setting.form}${setting.mayBeEmpty ? '; empty for none' : ''})` : [];
   });

@@ -3,12 +3,12 @@ import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 import { mistakesIn } from './settings.js';
 
-const descriptions = JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8'));
+const wanted = JSON.parse(readFileSync('src/environments/production-settings.json', 'utf8'));
 const address = 'https://www.tavroairways.test';
 const notAHost = 'is not a host name, which has no https://, slash or blank';
 const notAPolicy = 'is not written like {"img-src": ["https://pictures.example.com"]}, or names another directive than tools/headers.js';
 const settings = {
-  ...Object.fromEntries(Object.keys(descriptions).map((name) => [name, address])),
+  ...Object.fromEntries(Object.keys(wanted).map((name) => [name, address])),
   IDENTITY_DOMAIN: 'login.tavroairways.test',
   CMS_IMAGE_HOST: 'pictures.tavroairways.test',
   VIDEO_HOSTS: '',
@@ -41,9 +41,15 @@ await test('a production build names each setting that would fail only in front 
     ['FURTHER_HOSTS', '"https://pictures.test"', notAPolicy],
   ];
   for (const [name, value, mistake] of cases) {
-    const found = mistakesIn({ ...settings, [name]: value }, descriptions);
-    assert.deepEqual(found, [`${name} ${mistake} (${descriptions[name]})`]);
+    const found = mistakesIn({ ...settings, [name]: value }, wanted);
+    assert.equal(found.length, 1);
+    assert.ok(found[0].startsWith(`${name} ${mistake} (${wanted[name].is}: `), found[0]);
   }
+});
+
+await test('a production build stops at a setting whose form nobody checks', () => {
+  const reworded = { GATEWAY_URL: { ...wanted.GATEWAY_URL, form: 'with https, and no slash' } };
+  assert.match(mistakesIn(settings, reworded).join(), /^GATEWAY_URL has an unknown form/);
 });
 
 await test('a production build takes every value that works', () => {
@@ -61,5 +67,5 @@ await test('a production build takes every value that works', () => {
     ],
   };
   for (const [name, values] of Object.entries(cases))
-    for (const value of values) assert.deepEqual(mistakesIn({ ...settings, [name]: value }, descriptions), []);
+    for (const value of values) assert.deepEqual(mistakesIn({ ...settings, [name]: value }, wanted), []);
 });

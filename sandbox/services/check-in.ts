@@ -28,11 +28,14 @@ const checkin = ({ input: { recordLocator, journeyKey } }: Wire, call: Call) => 
 const checkinBySegment = ({ input: { recordLocator, segmentKey } }: Wire, call: Call) =>
   takeIn(call, recordLocator, (_, { segment }) => segment === segmentKey);
 
-const unCheckinPax = ({ input: { recordLocator, journeyKeys, passengerKeys } }: Wire, call: Call) =>
-  edit(call, recordLocator, ({ journeys }) => {
+function unCheckinPax({ input: { recordLocator, journeyKeys, passengerKeys } }: Wire, call: Call) {
+  const committed = call.world.bookings.find(recordLocator);
+  if (!committed?.journeys.some(({ key }) => journeyKeys.includes(key))) throw new Refusal('C2', 'No such flight.');
+  return edit(call, recordLocator, ({ journeys }) => {
     for (const { key, stays } of journeys)
       for (const stay of stays) if (journeyKeys.includes(key) && passengerKeys.includes(stay.guest)) delete stay.lift;
   });
+}
 
 /** Checks guests in, and undoes a check-in. */
 export const checkIn: Service = {

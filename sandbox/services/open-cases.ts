@@ -111,6 +111,7 @@ const resolve =
     if (flights.length && (!journeyKey || choice === 'ACKNOWLEDGE')) booking.decided = [...(booking.decided ?? []), kind];
     if (choice === 'REFUND' || choice === 'CREDIT') {
       const gone = booking.journeys.filter(({ key }) => !journeyKey || key === journeyKey);
+      if (!gone.length) throw new Refusal('SS3', 'No such flight.');
       for (const journey of gone) removeJourney(booking, journey);
       for (const rental of booking.rentals ?? []) if (!isCancelled(rental)) rental.next = 'cancel';
       payBack(booking, trip.booking, choice === 'REFUND');

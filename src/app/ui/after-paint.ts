@@ -1,4 +1,5 @@
 import { inject, PendingTasks } from '@angular/core';
+import { Observable } from 'rxjs';
 
 /** In milliseconds. A page in the background isn't painted at all, so the work can't wait for that forever. */
 const LONGEST_FRAME = 500;
@@ -26,4 +27,15 @@ export function taskAfterPaint() {
       done();
     });
   };
+}
+
+/** The same as a stream, which emits once and ends. */
+export function painted() {
+  const later = taskAfterPaint();
+  return new Observable<void>((subscriber) =>
+    later(() => {
+      subscriber.next();
+      subscriber.complete();
+    }),
+  );
 }

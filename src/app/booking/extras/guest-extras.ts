@@ -1,13 +1,12 @@
 import type { Booking } from '../../core/model/booking/booking';
 import type { SsrCode } from '../../core/model/booking/ssr-codes';
+import type { Maybe } from '../../core/model/maybe';
 import { addAmounts } from '../../core/model/money/amounts';
 import { sumServiceCharges } from '../../core/model/money/service-charges';
 import { getSsrs } from '../../core/requests/booked-ssrs';
 import type { SsrKeyCount } from '../../core/requests/missing-ssrs';
 import type { GuestSsrOffer, SsrAvailability } from '../../core/requests/ssr-availability';
 import { getAvailableSsrs } from '../../core/requests/ssr-availability';
-
-type Maybe<T> = T | null | undefined;
 
 /** The changes that must be sent to give the booking the extras the traveller wants. */
 export interface PendingSsrs {

@@ -82,7 +82,7 @@ const ONE_ADULT: GuestCounts = { adultCount: 1, childCount: 0, infantCount: 0 };
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './flight-search.html',
-  styleUrls: ['./swap-button.css', './flight-search.css'],
+  styleUrls: ['../../ui/buttons/swap-button.css', './flight-search.css'],
 })
 export class FlightSearch {
   private readonly store = inject(StoreService);

@@ -30,6 +30,10 @@ it.each<[string, now: Journey[], text: string]>([
   ['everybody on the changed flight', [journey([null, null])], ALL],
   ['one guest', [journey(['4A', null])], `${SOME} DEN to TPA for Ben &amp; Co.`],
   ['everybody on one of two changed flights', [journey(['4A', '4B']), journey([null, null])], `${SOME} DEN to TPA.`],
+  ['one guest, once the other has a new seat', [journey(['9C', null])], `${SOME} DEN to TPA for Ben &amp; Co.`],
+  ['nobody, once everybody has a new seat', [journey(['9C', '9D']), journey(['4B', '4A'])], ''],
+  ['everybody on an additional flight', [journey(['9C', '9D'], [null, null])], `${SOME} DEN to TPA.`],
+  ['nobody, once everybody has new seats on both flights', [journey(['9C', '9D'], ['7A', '7B'])], ''],
 ])('says whose seats are lost after a flight change: those of %s', (_, now, text) => {
   const before = [journey(['4A', '4B']), journey(['4A', '4B'])];
   const journeys = before.map((old, i) => (now[i] ? { ...now[i], journeyKey: `new ${i}` } : old));

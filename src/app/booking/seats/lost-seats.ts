@@ -29,15 +29,22 @@ function compareSeats(before: Journey, now: Journey): SeatedBefore[] {
 /** Whether every guest has the same seats on the new journey as on the old one. */
 export const journeySeatsMovedCheck = (before: Journey, now: Journey) => compareSeats(before, now).every(({ lost }) => !lost.length);
 
+/** Leaves out who has another seat on the flight by now. */
+function unseated({ segment, seated, lost }: SeatedBefore): SeatedBefore {
+  const held = seatsOn(segment).map(({ passengerKey }) => passengerKey);
+  return { segment, seated, lost: lost.filter((guest) => !held.includes(guest)) };
+}
+
 /**
- * Says as HTML which seats are lost after a flight change. `names` are the guests' names by their keys. If some guests have kept their seats,
- * it names only the flights and guests that need new ones.
+ * Says as HTML whose seats are lost after a flight change, until all of them have new ones; then it is empty. `names` are the guests' names by
+ * their keys. If some guests have seats, it names only the flights and guests that need new ones.
  */
 export function lostSeatsText(before: Booking | null, now: Booking, names: ReadonlyMap<string, string>): string {
   const flights = now.journeys.flatMap((journey, i) => {
     const old = before?.journeys[i];
-    return old && old.journeyKey !== journey.journeyKey ? compareSeats(old, journey) : [];
+    return old && old.journeyKey !== journey.journeyKey ? compareSeats(old, journey).map(unseated) : [];
   });
+  if (before && flights.every(({ lost }) => !lost.length)) return '';
   const isLost = ({ seated, lost }: SeatedBefore) => lost.length === seated.length;
   if (flights.every(isLost)) return 'Your seat selection did not carry over from your prior reservation.';
   const concerned = flights

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { nameGuests } from '../../../testing/name-guests';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
@@ -17,6 +18,7 @@ import { UnitAvailability } from '../../core/seats/unit-codes';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { AlertModal } from '../../ui/modal/alert-modal';
 import type { AlertSettings } from '../../ui/modal/alert-service';
 import { AlertService } from '../../ui/modal/alert-service';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -314,6 +316,19 @@ describe('on a booked trip', () => {
     expect((await sent()).slice(before)).toEqual(['removeSeat', 'addSeat', 'commitBookingV2']);
     expect(told).toEqual(['Reservation updated.']);
     expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}\/.+\?lastName=Kline$/);
+  });
+
+  it('says that seats are lost with their flight only while somebody who had one has none', async () => {
+    const { seats, open } = await change();
+    await open('/tabs/my-trips/trip/adjust-journey/seats?flow=adjustJourney&moveTrip=true');
+    const dialogs = vi.spyOn(TestBed.inject(DialogService), 'open');
+    await seats.showFirstPrompts(() => true);
+    expect(dialogs).not.toHaveBeenCalled();
+
+    const booking = aBooking({ journeys: [aJourney({ journeyKey: 'new flight', segments: [aSegment()] })] });
+    seats['visit'].update((visit) => ({ ...visit!, booking }));
+    await seats.showFirstPrompts(() => true);
+    expect(dialogs).toHaveBeenCalledExactlyOnceWith(AlertModal, expect.objectContaining({ title: 'noSeatCarryOverModal' }));
   });
 
   it('leads to the summary when a change costs money, and allows it to be undone', async () => {

@@ -211,7 +211,8 @@ export abstract class SeatSelectionService {
       this.confirmedAutoAssign = await this.showSeatAlreadySelectedWarning(this.mayGoOnWithoutSeats());
       if (this.confirmedAutoAssign) return true;
     }
-    if (isShown() && flow === Flows.AdjustJourney && query.moveTrip === 'true') await this.showNoSeatCarryOver(this.lostSeats());
+    const lost = flow === Flows.AdjustJourney && query.moveTrip === 'true' && this.lostSeats();
+    if (isShown() && lost) await this.showNoSeatCarryOver(lost);
     if (isShown() && flow === Flows.CheckIn && query.showExitRowMessage === 'true') await this.showExitRowModal();
     if (isShown()) this.showFamilySeating();
     return false;

@@ -14,7 +14,7 @@ import type { BoardingPassCacheRecord, ShownPasses } from '../saved-passes/board
 import { BoardingPassCacheService } from '../saved-passes/boarding-pass-cache-service';
 import { BoardingPassService } from '../saved-passes/boarding-pass-service';
 import type { PassTrip } from '../saved-passes/saved-pass-rules';
-import { findAgain, savedTripOf } from '../saved-passes/saved-pass-rules';
+import { findAgain, journeyOfPasses, savedTripOf } from '../saved-passes/saved-pass-rules';
 
 export interface LoadedPasses {
   shown: ShownPasses;
@@ -24,8 +24,6 @@ export interface LoadedPasses {
 
 /** The failure's code when the flight is no longer part of the trip, so that nobody can board with its passes. */
 export const JOURNEY_GONE = 'JOURNEY GONE';
-
-const hasJourney = (booking: Booking | null, journeyKey: string) => !!booking?.journeys.some((each) => each.journeyKey === journeyKey);
 
 /** Reads the passes of a journey from the airline, and keeps them on the device. */
 @Injectable({ providedIn: 'root' })
@@ -57,38 +55,39 @@ export class BoardingPassLoad {
   }
 
   read(trip: PassTrip, { givesWay = false } = {}): Observable<LoadedPasses> {
-    const { journeyKey, request } = trip;
+    const { journeyKey, designator, request } = trip;
     // Reuses the booking in hand only if it has this journey: while flights are being changed, it doesn't show which are booked.
-    const takesOver = hasJourney(this.store.snapshot().booking, journeyKey);
+    const takesOver = !!journeyOfPasses(trip, this.store.snapshot().booking);
     return this.visits.during(
       request,
       (booking) => {
-        const journey = findAgain(trip, booking.journeys);
-        const forget = () => this.saved.forget(journeyKey, request.recordLocator);
+        // The airline may have moved the guests to a flight with another number.
+        const journey = findAgain(trip, booking.journeys) ?? findAgain({ journeyKey, designator }, booking.journeys);
         if (!journey) {
-          forget();
+          this.saved.forget(trip, request.recordLocator);
           throw failureOf({ code: JOURNEY_GONE, message: 'The booking no longer has the journey of these passes.' });
         }
-        return this.readFor(booking, journey).pipe(tap(() => journey.journeyKey !== journeyKey && forget()));
+        return this.readFor(booking, journey);
       },
       { takesOver, givesWay },
     );
   }
 
   /** Saves the current passes of a trip that has changed. The traveller isn't waiting for them. */
-  renew(booking: Booking, journeyKey: string): Observable<LoadedPasses> {
-    return this.read({ journeyKey, request: requestOf(booking) }, { givesWay: true });
+  renew(booking: Booking, journey: Journey): Observable<LoadedPasses> {
+    return this.read({ ...journey, request: requestOf(booking) }, { givesWay: true });
   }
 
   /** Without saved passes, this is the trip that was just checked in, or whose page has led here. */
   private tripOf(journeyKey: string, saved: PassTrip | null): PassTrip | null {
     const { booking } = this.store.snapshot();
-    if (booking?.recordLocator && hasJourney(booking, journeyKey)) return { journeyKey, request: requestOf(booking) };
+    if (booking?.recordLocator && booking.journeys.some((each) => each.journeyKey === journeyKey))
+      return { journeyKey, request: requestOf(booking) };
     if (saved) return saved;
     const { trip } = this.tripInHand;
     if (!trip) return null;
-    const { recordLocator, lastName, journey, designator } = trip;
-    return { journeyKey, designator: journey === journeyKey ? designator : undefined, request: { recordLocator, lastName } };
+    const { recordLocator, lastName, journey, designator, segments } = trip;
+    return { journeyKey, ...(journey === journeyKey && { designator, segments }), request: { recordLocator, lastName } };
   }
 
   private readFor(booking: Booking, journey: Journey): Observable<LoadedPasses> {

@@ -327,6 +327,25 @@ it('shows the new time on a saved pass whose flight leaves later, and keeps the 
   await (await open()).shows('Rosa Vidal');
 });
 
+it('shows the new pass when the airline has moved the guests to a flight with another number', async () => {
+  const { journeys, open } = await start();
+  await (await open()).shows('Rosa Vidal');
+  await hasSaved();
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const record = (await firstValueFrom(saved.getCachedBoardingPass()))!;
+  const { journey } = record.flightStatusResult;
+  Object.assign(journey, {
+    journeyKey: 'old',
+    segments: journey.segments.map((segment) => ({ ...segment, identifier: { identifier: '1' } })),
+  });
+  TestBed.inject(StorageService).setItem(AppStorageKey.BoardingPassCache, record);
+  saved.refreshCachedBoardingPasses();
+  await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual(['old']));
+  const { shows } = await open({ cache: 'true' });
+  await vi.waitFor(() => expect(saved.cachedBoardingPassJourneyKeys()).toEqual([journeys[0]!.journeyKey]));
+  await shows('Rosa Vidal');
+});
+
 it('neither shows nor saves a pass once the traveller has signed out', async () => {
   const { airline, open, store } = await start();
   await airline.trouble({ operation: 'boardingPasses', late: 300 });

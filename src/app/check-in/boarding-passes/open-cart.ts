@@ -9,6 +9,7 @@ import { giveUpCars } from '../../travel-commerce/cars/give-up-cars';
 import { ConfirmationModal } from '../../ui/modal/confirmation-modal';
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { PassTrip } from '../saved-passes/saved-pass-rules';
+import { journeyOfPasses } from '../saved-passes/saved-pass-rules';
 
 /**
  * Protects the trip that the traveller was buying or changing when the connection dropped. The airline issues passes in the same session,
@@ -37,11 +38,9 @@ export class OpenCart {
     this.wasOpen = asksForSaved && this.store.inProtectedFlow;
   }
 
-  isInTheWayOf({ journeyKey, request }: PassTrip): boolean {
+  isInTheWayOf(trip: PassTrip): boolean {
     const { booking } = this.store.snapshot();
-    if (!booking) return false;
-    const isSameTrip = booking.recordLocator === request.recordLocator && booking.journeys.some((each) => each.journeyKey === journeyKey);
-    return this.wasOpen || !isSameTrip;
+    return !!booking && (this.wasOpen || !journeyOfPasses(trip, booking));
   }
 
   /** Whether the session is free for the passes. Asks the traveller only if an open trip would be lost. */

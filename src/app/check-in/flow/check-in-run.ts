@@ -252,7 +252,7 @@ export class CheckInRun {
   private openPasses({ booking, journey, segmentKey, request }: LastStep, after: Booking | null): Promise<boolean> {
     this.afterChange.follow(booking, after ?? booking);
     // After a check-in for a single flight, an earlier flight still needs its saved pass until the new ones arrive.
-    if (!segmentKey) this.savedPasses.forget(journey.journeyKey, request.recordLocator);
+    if (!segmentKey) this.savedPasses.forget(journey, request.recordLocator);
     return openOutcome(this.router, () => this.router.navigate([MobileCheckInRoutes.BoardingPasses, journey.journeyKey]));
   }
 

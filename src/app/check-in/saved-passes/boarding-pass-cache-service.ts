@@ -79,7 +79,7 @@ export class BoardingPassCacheService {
           .filter((record) => savedTripOf(record)?.request.recordLocator === recordLocator)
           .map(({ flightStatusResult }) => flightStatusResult.journey);
         const key = journeyKey && (findAgain({ ...flights, journeyKey }, known)?.journeyKey ?? journeyKey);
-        return saved.find((record) => !key || isOfJourney(record, key, recordLocator)) ?? null;
+        return saved.find((record) => !key || isOfJourney(record, { journeyKey: key }, recordLocator)) ?? null;
       }),
     );
   }
@@ -97,14 +97,14 @@ export class BoardingPassCacheService {
     if (statusPacks[journey.journeyKey]?.status === FlightStatus.Past) return;
     const { boardingPasses, recordLocator } = shown.boardingPasses;
     // Nobody is checked in any more.
-    if (!boardingPasses?.length) return this.forget(journey.journeyKey, recordLocator);
+    if (!boardingPasses?.length) return this.forget(journey, recordLocator);
     const record = recordOf(shown, this.store.customerNumberSubject.value);
     this.edits.next((saved) => withRecord(saved, record, journeys));
   }
 
-  /** Deletes the passes of a journey that are no longer valid. */
-  forget(journeyKey: string, recordLocator?: string | null) {
-    this.edits.next((saved) => saved.filter((record) => !isOfJourney(record, journeyKey, recordLocator)));
+  /** Deletes the passes of a journey that are no longer valid, including those from before it got a new time or number. */
+  forget({ journeyKey, designator }: KnownJourney, recordLocator?: string | null) {
+    this.edits.next((saved) => saved.filter((record) => !isOfJourney(record, { journeyKey, designator }, recordLocator)));
   }
 
   /** Cancels a save in progress too, so that no pass remains after the traveller signs out. */

@@ -1,5 +1,5 @@
 import type { BookingRequest } from '../../core/booking/booking-data-service';
-import type { Designator, Entry, Journey, Passenger, Segment } from '../../core/model/booking/booking';
+import type { Booking, Designator, Entry, Journey, Passenger, Segment } from '../../core/model/booking/booking';
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { airlineNow } from '../../core/model/time/airline-now';
@@ -46,11 +46,14 @@ export interface PassTrip extends KnownJourney {
   request: BookingRequest;
 }
 
+/** A new time seldom moves a flight any further. Flights have the same numbers every day, and may leave a little earlier tomorrow. */
+const FARTHEST_MOVE = 18 * HOUR;
+
 const numbersOf = ({ segments }: KnownJourney) => segments?.map(({ identifier }) => identifier?.identifier).join();
 
 /**
- * Finds the journey again. Its key changes with its time, but a new time seldom moves it by a day. If both sides know their flight numbers,
- * these must be the same, because nobody can board another flight with a saved pass.
+ * Finds the journey again, whose key changes with its time. If both sides know their flight numbers, these must be the same, because nobody
+ * can board another flight with a saved pass.
  */
 export function findAgain<T extends KnownJourney>(journey: KnownJourney, journeys: readonly T[]): T | undefined {
   const { journeyKey, designator } = journey;
@@ -58,16 +61,20 @@ export function findAgain<T extends KnownJourney>(journey: KnownJourney, journey
     !!designator &&
     other?.origin === designator.origin &&
     other.destination === designator.destination &&
-    Math.abs(Date.parse(other.departure) - Date.parse(designator.departure)) < DAY;
+    Math.abs(Date.parse(other.departure) - Date.parse(designator.departure)) < FARTHEST_MOVE;
   const hasSameNumbers = (other: T) => !numbersOf(journey) || !numbersOf(other) || numbersOf(journey) === numbersOf(other);
   return (
     journeys.find((each) => each.journeyKey === journeyKey) ?? journeys.find((each) => isNear(each.designator) && hasSameNumbers(each))
   );
 }
 
-export const tripOf = ({ boardingPasses, flightStatusResult, passengers }: ShownPasses): PassTrip => ({
-  journeyKey: flightStatusResult.journey.journeyKey,
-  designator: flightStatusResult.journey.designator,
+/** The booking's journey that the passes are for. While flights are being changed, a new one between the same stations doesn't count. */
+export const journeyOfPasses = (trip: PassTrip, booking: Booking | null): Journey | undefined =>
+  booking?.recordLocator === trip.request.recordLocator ? findAgain(trip, booking.journeys) : undefined;
+
+export const tripOf = ({ boardingPasses, flightStatusResult: { journey }, passengers }: ShownPasses): PassTrip => ({
+  journeyKey: journey.journeyKey,
+  ...knownFlightsOf(journey),
   request: { recordLocator: boardingPasses.recordLocator ?? '', lastName: passengers[0]?.value.name?.last ?? '' },
 });
 
@@ -98,8 +105,10 @@ function rankOf(record: BoardingPassCacheRecord, landedBefore: number): readonly
 }
 
 /** Different bookings may share a flight, and so its key. */
-export const isOfJourney = (record: BoardingPassCacheRecord, journeyKey: string, recordLocator?: string | null) =>
-  savedTripOf(record)?.journeyKey === journeyKey && (!recordLocator || record.boardingPasses.recordLocator === recordLocator);
+export const isOfJourney = (record: BoardingPassCacheRecord, journey: KnownJourney, recordLocator?: string | null) =>
+  !!savedTripOf(record) &&
+  !!findAgain(journey, [record.flightStatusResult.journey]) &&
+  (!recordLocator || record.boardingPasses.recordLocator === recordLocator);
 
 /** The loaded passes in the format saved on the device. */
 export const recordOf = (shown: ShownPasses, customerNumber: string | null = null): BoardingPassCacheRecord => ({

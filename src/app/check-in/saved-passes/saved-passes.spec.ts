@@ -8,7 +8,7 @@ import type { Booking, Passenger } from '../../core/model/booking/booking';
 import { StoreService } from '../../core/state/store-service';
 import type { ShownPasses } from './boarding-pass';
 import { BoardingPassCacheService } from './boarding-pass-cache-service';
-import { recordOf, savedRecordsOf, utcTtlOf, withRecord } from './saved-pass-rules';
+import { journeyOfPasses, recordOf, savedRecordsOf, tripOf, utcTtlOf, withRecord } from './saved-pass-rules';
 
 const NOW = Date.parse('2030-03-10T12:00:00Z');
 
@@ -92,6 +92,19 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
   });
 });
 
+it.each<[string, boolean, Told]>([
+  ['with a new time', true, { departure: '2030-03-10T19:30:00' }],
+  ['with the same number, a day later and five minutes earlier', false, { departure: '2030-03-11T09:55:00' }],
+  ['with another number, which the traveller is just choosing', false, { departure: '2030-03-10T11:30:00', number: '605' }],
+  ['of another trip', false, { locator: 'OTHERX' }],
+])('a flight %s is the one that the passes are for: %s', (_, isSame, { locator = 'ABC123', ...told }) => {
+  const { journey } = somePasses({ key: 'new', ...told }).flightStatusResult;
+  const backOnSameDay = aLeg({ designator: { origin: 'TPA', destination: 'DEN', departure: '2030-03-10T20:00:00' } });
+  const journeys = [aJourney({ journeyKey: 'back', segments: [aSegment({ legs: [backOnSameDay] })] }), journey];
+  const booking = aBooking({ recordLocator: locator, journeys });
+  expect(journeyOfPasses(tripOf(somePasses()), booking)).toBe(isSame ? journey : undefined);
+});
+
 describe('on the device', () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date'], now: NOW });
@@ -163,10 +176,21 @@ describe('on the device', () => {
     expect(await find('back')).toEqual(['back', 'ABC123']);
     expect(await find('old', 'ABC123')).toBeNull();
     vi.setSystemTime(Date.parse('2030-03-11T05:00:00Z'));
-    service.forget('back', 'OTHERX');
-    service.forget('out', 'ABC123');
+    service.forget({ journeyKey: 'back' }, 'OTHERX');
+    service.forget({ journeyKey: 'out' }, 'ABC123');
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toHaveLength(2));
     expect(await find('back')).toEqual(['back', 'ABC123']);
+  });
+
+  it('deletes the void pass of a flight that has a new time or number since, and no other', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    const back = somePasses({ key: 'back', departure: '2030-03-12T10:00:00' });
+    for (const shown of [somePasses(), somePasses({ locator: 'OTHERX' }), back])
+      service.cacheBoardingPasses(shown, journeys('out', 'back'));
+    const later = { departure: '2030-03-10T11:30:00', number: '605' };
+    service.forget(somePasses({ key: 'later', ...later }).flightStatusResult.journey, 'ABC123');
+    await vi.waitFor(() => expect(service.flights().map((each) => each.recordLocator)).toEqual(['OTHERX', 'ABC123']));
+    expect(service.cachedBoardingPassJourneyKeys()).toEqual(['out', 'back']);
   });
 
   it.each<[string, object]>([

@@ -6,7 +6,6 @@ import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { Collapse } from '../../ui/collapse/collapse';
 import { ChevronIcon } from '../../ui/icons/chevron-icon';
@@ -15,18 +14,16 @@ import { FindBooking } from '../../widgets/find-booking/find-booking';
 /** Finds the trip to check in by its code and a guest's name. Invites travellers who aren't signed in to do that first. */
 @Component({
   selector: 'shared-check-in-form',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, ChevronIcon, Collapse, FindBooking, Hyperlink],
+  imports: [ButtonsLoading, ButtonsPrimary, ChevronIcon, Collapse, FindBooking, Hyperlink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grid gap-4' },
   template: `
     @if (!isSignedIn()) {
       <section class="card flex flex-col items-center gap-4 text-center">
         <p class="text-balance">For the best experience, log in or sign up for your Tavry Rewards<sup>®</sup> account today.</p>
-        @if (collapseCheckin()) {
-          <button type="button" class="w-full" sharedButtonsPrimary (click)="redirectToLogin()">Log In</button>
-        } @else {
-          <button type="button" class="w-full" sharedButtonsSecondary (click)="redirectToLogin()">Log In</button>
-        }
+        <button type="button" class="w-full" sharedButtonsPrimary [isOutlined]="!collapseCheckin()" (click)="redirectToLogin()">
+          Log In
+        </button>
         <p class="text-sm">
           Don't have an account?
           <button type="button" sharedHyperlink class="font-semibold" (click)="redirectToLogin(true)">Sign up</button>

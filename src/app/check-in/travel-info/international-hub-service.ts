@@ -11,6 +11,7 @@ import { ROUTE_PREFIX } from '../../core/config/config-tokens';
 import { TravelDocumentType } from '../../core/model/account';
 import type { Booking, PassengerAddress } from '../../core/model/booking/booking';
 import { ADDRESS_FIELD_RULES } from '../../core/model/forms/address-fields';
+import type { Maybe } from '../../core/model/maybe';
 import { OPEN_TRIP } from '../../core/navigation/open-trip';
 import { CheckInPaths, InternationalHubPaths } from '../../core/navigation/paths';
 import { MobileMyTripsRoutes } from '../../core/navigation/routes';
@@ -33,7 +34,6 @@ import {
   paxNameOf,
 } from './travel-info';
 
-type Maybe<T> = T | null | undefined;
 export type HubOrigin = 'my-trips' | 'check-in';
 
 /** The data that the passport page starts with. */

@@ -1,8 +1,7 @@
 import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import { TravelDocumentType } from '../../core/model/account';
 import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } from '../../core/model/booking/booking';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '../../core/model/maybe';
 
 /** The steps for each guest of an international journey, in order, with the fact that says whether a guest has completed them. */
 const STEPS = {

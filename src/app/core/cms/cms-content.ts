@@ -1,3 +1,5 @@
+import type { Maybe } from '../model/maybe';
+
 // The content as editors enter it: every field may be empty.
 
 /** The places for promotions, with the CMS's own names. */
@@ -15,7 +17,6 @@ export enum PromoType {
 
 type Texts<Field extends string> = Partial<Record<Field, string | null>>;
 type Flags<Field extends string> = Partial<Record<Field, boolean | null>>;
-type Maybe<T> = T | null;
 
 interface Entry {
   sys?: { id: string };

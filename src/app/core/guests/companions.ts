@@ -2,10 +2,10 @@ import type { Profile } from '../model/account';
 import { TravelDocumentType } from '../model/account';
 import type { Booking, Passenger } from '../model/booking/booking';
 import { ADULT_PAX_TYPES, PAXTypes } from '../model/booking/booking-codes';
+import type { Maybe } from '../model/maybe';
 import { isAdult, isChild, isInfant } from '../model/time/age';
 import type { DateLike } from '../model/time/calendar-day';
 
-type Maybe<T> = T | null | undefined;
 /** The signed-in traveller or a saved contact. */
 type Companion = Profile;
 

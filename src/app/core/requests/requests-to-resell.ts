@@ -2,7 +2,7 @@ import { LOYALTY_BENEFIT_NOTE } from '../config/shared-texts';
 import type { Booking, Journey, PassengerSegment } from '../model/booking/booking';
 import { hasPriorityBoarding } from '../model/booking/bundles';
 import type { PerExtra } from '../model/booking/ssr-codes';
-import { ASSISTANCE, ASSISTANCE_SSR_CODES, isBagSsr, SsrCode } from '../model/booking/ssr-codes';
+import { ASSISTANCE, ASSISTANCE_SSR_CODES, CHECKED_BAG_SSR_CODES, isBagSsr, SsrCode } from '../model/booking/ssr-codes';
 import type { SsrKeyCount } from './missing-ssrs';
 import type { SsrAvailability } from './ssr-availability';
 import { getAvailableSsrs } from './ssr-availability';
@@ -20,9 +20,7 @@ const RESOLD: PerExtra<string> = {
   [SsrCode.RefundableToOriginalFormOfPayment]: 'Refund to Original Form of Payment',
   [SsrCode.Wifi]: undefined,
   [SsrCode.CarryOn]: 'Carry-On Bag',
-  [SsrCode.CheckedBag1]: 'Checked Bag',
-  [SsrCode.CheckedBag2]: 'Checked Bag',
-  [SsrCode.CheckedBag3]: 'Checked Bag',
+  ...Object.fromEntries(CHECKED_BAG_SSR_CODES.map((code) => [code, 'Checked Bag'])),
 };
 
 /** What bundles include besides bags. */

@@ -219,6 +219,16 @@ describe('every minute', () => {
     expect(renew).toHaveBeenCalledTimes(2);
   });
 
+  it('searches at every fifth refresh, even after a failed search, because a status never tells of the flight’s new keys', async () => {
+    const { find, renew, shown } = await startWithTrip(100);
+    find.mockReturnValueOnce(throwError(() => new Error('No answer')));
+    find.mockReturnValueOnce(of(tripOf({ journeys: [journeyIn(101, 'later')] })));
+    await minutes(9);
+    expect([find.mock.calls.length, renew.mock.calls.length, shown]).toEqual([1, 8, ['none', 'next']]);
+    await minutes(1);
+    expect(shown).toEqual(['none', 'next', 'later']);
+  });
+
   it('requests nothing without a trip', async () => {
     const { service, find, renew } = await start();
     find.mockClear();

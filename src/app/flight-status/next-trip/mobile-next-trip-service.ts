@@ -39,6 +39,7 @@ import { NextTripService } from './next-trip-service';
 import { NextTripSource } from './next-trip-source';
 
 const MINUTES_BETWEEN_BACKGROUND_REFRESH = 1;
+const REFRESHES_PER_SEARCH = 5;
 const LONGEST_WAIT = 30_000;
 
 type Shown = Partial<NextTripDisplayData>;
@@ -77,6 +78,7 @@ export class MobileNextTripService extends NextTripService {
   private work?: { kind: 'search' | 'refresh'; answers: Subscription };
   /** The callbacks to run when the current work has ended. */
   private waiting: (() => void)[] = [];
+  private refreshes = 0;
   private backgroundRefreshTimeout?: ReturnType<typeof setInterval>;
   private freshDataInterval?: ReturnType<typeof setInterval>;
   private failureToast?: Promise<ToastReference>;
@@ -122,7 +124,8 @@ export class MobileNextTripService extends NextTripService {
     const shown = this.nextTripDisplayDataSubject.value;
     if (this.findingNextTrip) done?.();
     else if (this.work) this.waiting.push(done ?? (() => undefined));
-    else if (!hasTrip(shown)) this.findNextTrip(done);
+    // After a new time, the flight has new keys, and its status under the old ones never says so.
+    else if (!hasTrip(shown) || ++this.refreshes % REFRESHES_PER_SEARCH === 0) this.findNextTrip(done);
     else
       this.begin('refresh', this.source.renew(shown).pipe(tap((trip) => this.follow(shown, trip))), (failure) => this.tell(failure), done);
   }

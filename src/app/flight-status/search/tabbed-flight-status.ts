@@ -115,7 +115,7 @@ const aControl = (initial = '') => new FormControl(initial, { nonNullable: true,
   providers: [FlightsBeforeSearch, KnownStations],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './tabbed-flight-status.html',
-  styleUrl: './tabbed-flight-status.css',
+  styleUrls: ['../../ui/buttons/swap-button.css', './tabbed-flight-status.css'],
 })
 export class TabbedFlightStatus implements OnInit {
   private readonly status = inject(StatusService);

@@ -12,7 +12,6 @@ import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { mediaQuery } from '../../platform/device/media-query';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsTextLink } from '../../ui/buttons/buttons-text-link';
 import { PlaneComponent } from '../../ui/icons/plane-component';
 import { CustomSlide } from '../../ui/slides/custom-slide';
@@ -32,7 +31,6 @@ import { NextTripCardFooter } from './next-trip-card-footer';
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
-    ButtonsSecondary,
     ButtonsTextLink,
     Callout,
     CustomSlide,

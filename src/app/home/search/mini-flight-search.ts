@@ -21,7 +21,7 @@ import { PointsBalance } from '../welcome/points-balance';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block' },
   templateUrl: './mini-flight-search.html',
-  styleUrls: ['../../booking/search/swap-button.css', './mini-flight-search.css'],
+  styleUrls: ['../../ui/buttons/swap-button.css', './mini-flight-search.css'],
 })
 export class MiniFlightSearch {
   private readonly store = inject(StoreService);

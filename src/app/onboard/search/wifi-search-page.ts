@@ -8,7 +8,6 @@ import { MobileOnboardExperienceRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Hyperlink } from '../../ui/buttons/hyperlink';
 import { TopNavbar } from '../../ui/header/top-navbar';
 import { Chevron } from '../../ui/icons/chevron';
@@ -21,7 +20,7 @@ import { WifiService } from '../access/wifi-service';
 /** Lets a traveller on board look up the trip for which they want to buy wifi. They don't need an account for that. */
 @Component({
   selector: 'booking-mobile-wifi-search',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Chevron, FindBooking, Hyperlink, IonContent, Sky, TopNavbar],
+  imports: [ButtonsLoading, ButtonsPrimary, Chevron, FindBooking, Hyperlink, IonContent, Sky, TopNavbar],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './wifi-search-page.html',
 })

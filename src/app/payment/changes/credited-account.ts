@@ -1,8 +1,8 @@
 import type { Booking } from '../../core/model/booking/booking';
 import { nameOf } from '../../core/model/booking/guest-name';
+import type { Maybe } from '../../core/model/maybe';
 import type { StoreService } from '../../core/state/store-service';
 
-type Maybe<T> = T | null | undefined;
 /** A member has a customer number and a membership number, and the airline uses either. */
 type Numbers = readonly Maybe<string>[];
 

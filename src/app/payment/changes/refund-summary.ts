@@ -1,6 +1,7 @@
 import type { RefundPreview } from '../../core/booking/booking-balance-service';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import type { Booking } from '../../core/model/booking/booking';
+import type { Maybe } from '../../core/model/maybe';
 import { addAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints, RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
@@ -8,7 +9,6 @@ import { PaymentCode } from '../../core/model/payment/payment-code';
 import type { ownNumbers } from './credited-account';
 import { creditedAccount, endOf } from './credited-account';
 
-type Maybe<T> = T | null | undefined;
 type Credit = NonNullable<RefundPreview['customerCredits']>[number];
 type RefundEntry = NonNullable<RefundPreview['refunds']>[number];
 

@@ -1,6 +1,5 @@
 import type { Booking } from '../../core/model/booking/booking';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '../../core/model/maybe';
 
 /** For each journey of the committed booking, whether it has been replaced. */
 export const replacedJourneyFlags = (booking: Maybe<Booking>, committed: Maybe<Booking>): boolean[] =>

@@ -5,6 +5,7 @@ import { FeeCode } from '../../core/model/booking/fee-codes';
 import { getDueAtDesk } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import type { Maybe } from '../../core/model/maybe';
 import { addAmounts, subtractAmounts } from '../../core/model/money/amounts';
 import { bookingTaxesAndCharges } from '../../core/model/money/booking-totals';
 import { getBookingBuddyDiscount } from '../../core/model/money/buddy-discount';
@@ -13,8 +14,6 @@ import { findPreCancelItems, findPreCommitItems } from '../../travel-commerce/ca
 import { DUE_AT_DESK } from '../trip-total/add-on-category';
 import { SEATED_PAX_TYPES } from './journey-price';
 import { mergeChargeLists } from './merge-charge-lists';
-
-type Maybe<T> = T | null | undefined;
 
 /** Taxes and fees for guests, infants and the car; for a change, the difference to those before. */
 export interface TaxesAndFees {

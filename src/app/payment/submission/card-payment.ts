@@ -3,11 +3,10 @@ import type { User } from '../../core/model/account';
 import type { Booking } from '../../core/model/booking/booking';
 import { EmailType } from '../../core/model/booking/booking-codes';
 import { digitsOf } from '../../core/model/forms/field-rule';
+import type { Maybe } from '../../core/model/maybe';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { regionFields, streetFields } from './billing-fields';
 import { dollarPayment } from './dollar-payment';
-
-type Maybe<T> = T | null | undefined;
 
 /** The email address for the bank: the traveller's own, otherwise the booking's. */
 const emailOf = (user: Maybe<User>, booking: Maybe<Booking>) =>

@@ -157,7 +157,7 @@ describe('the header', () => {
     expect(getBundleUpgrades).toHaveBeenCalledOnce();
     await open('/tabs/home');
     await open('/tabs/profile/credits');
-    expect(getBundleUpgrades).toHaveBeenCalledTimes(2);
+    await vi.waitFor(() => expect(getBundleUpgrades).toHaveBeenCalledTimes(2));
   });
 
   it('shows neither a level nor points if they could not be read, until they are known', async () => {

@@ -29,7 +29,7 @@ import {
   isSameDriver,
 } from './car-driver';
 import { findPreCommitItems, isActiveOrderItem } from './car-items';
-import { locationsOfQuote } from './car-locations';
+import { locationsOfItem, locationsOfQuote } from './car-locations';
 import type { Car } from './car-offers';
 import { getOrderItemFromAvailability, isCarSameAsPreviouslyCommitted } from './car-offers';
 import { buildCarQuoteRequestBody } from './car-request';
@@ -110,7 +110,10 @@ export class CarCart {
   takeBack(): Observable<null> {
     return this.cancel.unmarkToCancel().pipe(
       map((record) => {
-        this.state.selectedCar.next(record?.carToCancel ?? this.state.carInCart ?? null);
+        const car = record?.carToCancel ?? this.state.carInCart;
+        this.state.selectedCar.next(car ?? null);
+        // They may still be those of another car, which the traveller has chosen and removed since.
+        if (car) this.state.locations.next(locationsOfItem(car));
         if (record?.personalizations) this.state.personalization.next(record.personalizations);
         return null;
       }),

@@ -4,11 +4,11 @@ import { PAXTypes } from '../../core/model/booking/booking-codes';
 import type { TravelCommerceItem, TravelCommerceParticipant } from '../../core/model/booking/purchase';
 import { MIN_DRIVER_AGE } from '../../core/model/car-rental';
 import { phoneDigits } from '../../core/model/forms/typed-phone';
+import type { Maybe } from '../../core/model/maybe';
 import type { DateLike } from '../../core/model/time/calendar-day';
 import { ageOn, dayOf, readDate } from '../../core/model/time/calendar-day';
 import type { CarParticipant } from '../api/car-availability';
 
-type Maybe<T> = T | null | undefined;
 type Driver = TravelCommerceParticipant;
 
 const guestsOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);

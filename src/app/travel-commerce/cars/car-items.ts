@@ -1,11 +1,11 @@
 import type { AddOn, Booking, Entry } from '../../core/model/booking/booking';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { OrderItemType } from '../../core/model/booking/purchase';
+import type { Maybe } from '../../core/model/maybe';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { AddOnStatus, AddOnType, CollectType } from '../../core/model/wire-enums';
 import { TravelCommerceAction } from '../api/order-codes';
 
-type Maybe<T> = T | null | undefined;
 type Items = Maybe<readonly TravelCommerceItem[]>;
 
 export const isCarItemCancelled = ({ cancelledDate, orderItemStatusCode }: TravelCommerceItem) =>

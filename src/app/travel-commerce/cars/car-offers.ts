@@ -1,13 +1,12 @@
 import { getOrderItemPrice } from '../../core/model/booking/order-item-price';
 import type { TravelCommerceItem, TravelCommerceOrder } from '../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../core/model/car-category';
+import type { Maybe } from '../../core/model/maybe';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
 import { isCarItemCancelled } from './car-items';
 import { isAvisProvider, isBudgetProvider } from './car-providers';
-
-type Maybe<T> = T | null | undefined;
 
 /** A car that is offered, or one that is in the order. */
 export type Car = CarAvailabilityItem | TravelCommerceItem;
@@ -83,6 +82,10 @@ export const getSelectedCarIndexFromTcAvailability = (item: Maybe<TravelCommerce
 
 const timesOf = (car: Car) =>
   ('orderItemLocationList' in car ? car.orderItemLocationList : (car as CarAvailabilityItem).locationList) ?? [];
+
+/** When a car in the order is picked up and dropped off. Undefined for a car on offer, whose times are those of the search. */
+export const timesInOrder = (car: Maybe<Car>) =>
+  car && 'orderItemLocationList' in car ? timesOf(car).map(({ usageDate }) => usageDate) : undefined;
 
 /** Whether it is the same car, for the same time. */
 export const compareAvailabilityToOrderItem = (item: TravelCommerceItem, car: Car) =>

@@ -6,13 +6,12 @@ import type { TravelCommerceItem, TravelCommerceLocation } from '../../core/mode
 import { OrderItemType } from '../../core/model/booking/purchase';
 import type { KnownStatus } from '../../core/model/flights/journey-times';
 import { getJourneyDate } from '../../core/model/flights/journey-times';
+import type { Maybe } from '../../core/model/maybe';
 import type { CarAvailabilityItem, CarAvailabilityRequest, CarParticipant, CarQuoteRequest } from '../api/car-availability';
 import { AvailabilitySortType, EntityDepth } from '../api/order-codes';
 import { findDefaultPrimaryPassenger, participantValuesFromBookingPassenger } from './car-driver';
 
 dayjs.extend(utc);
-
-type Maybe<T> = T | null | undefined;
 
 const constants = { cultureCode: 'en-US', currencyCode: 'USD', quantity: 1 };
 

@@ -4,7 +4,6 @@ import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
-import { newsOf } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
@@ -14,6 +13,7 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
+import { newsSinceShown } from './news-since-shown';
 
 /**
  * Starts the acceptance of new times that the trip's rental car doesn't fit. The car is cancelled, the traveller can choose another one,
@@ -31,10 +31,10 @@ export class AcknowledgeFlow {
    * Emits once the flow's first page is open. Nothing is final before the payment. Fails if somebody has given back or canceled the flights
    * since the dialog was opened.
    */
-  startAcknowledgeFlow({ retrieveBookingRequest, relevantFlightStatusResults }: ChangedFlightInfo): Observable<true> {
-    const shown = { journeys: relevantFlightStatusResults.map(({ journey }) => journey) };
+  startAcknowledgeFlow(info: ChangedFlightInfo): Observable<true> {
+    const { retrieveBookingRequest, relevantFlightStatusResults } = info;
     return this.visits.during(retrieveBookingRequest, (booking, keep) => {
-      const news = newsOf(shown, booking);
+      const news = newsSinceShown(info, booking);
       if (news) throw failureOf({ code: ApiErrorCode.BookingChanged, message: news });
       return this.giveUpCar(booking).pipe(
         switchMap(() =>

@@ -13,7 +13,6 @@ import { lazily } from '../../platform/loading/lazily';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { Spinner } from '../../ui/buttons/spinner';
 import { ExclamationCircleIcon } from '../../ui/icons/exclamation-circle-icon';
 import { InformationCircleIcon } from '../../ui/icons/information-circle-icon';
@@ -39,7 +38,6 @@ const { Iroped, ScheduleChanged, ScheduleChangedCanceled } = SelfServableReason;
   imports: [
     ButtonsLoading,
     ButtonsPrimary,
-    ButtonsSecondary,
     ExclamationCircleIcon,
     FlightChange,
     FlightChangesPreview,

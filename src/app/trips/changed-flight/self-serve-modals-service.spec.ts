@@ -6,6 +6,7 @@ import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
+import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
@@ -58,19 +59,26 @@ it('accepts new times, notifies the page, and confirms them only once the airlin
   });
 });
 
-it('cancels no car for new times when the flight was given back on another device, and reads the trip again', async () => {
+it.each([
+  ['accepts no time', 'handleAcknowledgeChange', 'resolveScheduleChanges'],
+  ['cancels no car for a time', 'handleAcknowledgeChangeWithCar', 'v1/order/initialize'],
+] as const)('%s that the traveller hasn’t seen, and reads the trip again', async (_, accept, operation) => {
   const { airline, showNotification, info } = await start();
   const readAgain = vi.fn();
   TestBed.inject(ResolutionHooks).resolveFinished = readAgain;
-  const relevantFlightStatusResults = info.relevantFlightStatusResults.map((result) => ({
-    ...result,
-    journey: { ...result.journey, journeyKey: 'given back' },
-  }));
-  const modals = TestBed.inject(SelfServeModalsService);
-  await firstValueFrom(modals.handleAcknowledgeChangeWithCar({ ...info, relevantFlightStatusResults }));
+  await airline.postpone('MOVEDX', 600);
+  await firstValueFrom(TestBed.inject(SelfServeModalsService)[accept](info), { defaultValue: null });
   expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
   expect(readAgain).toHaveBeenCalledOnce();
-  expect(await airline.calls('v1/order/initialize')).toEqual([]);
+  expect(await airline.calls(operation)).toEqual([]);
+});
+
+it('accepts nothing when it can’t find out whether the flights are still as shown', async () => {
+  const { airline, showNotification, info } = await start();
+  await airline.trouble({ operation: 'bookingGet', status: 500 });
+  await expect(firstValueFrom(TestBed.inject(SelfServeModalsService).handleAcknowledgeChange(info))).rejects.toThrow();
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual([NOT_ACCEPTED]);
+  expect(await airline.calls('resolveScheduleChanges')).toEqual([]);
 });
 
 it.each([

@@ -2,8 +2,9 @@ import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, finalize, firstValueFrom, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, defer, finalize, firstValueFrom, forkJoin, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import { ApiErrorCode } from '../../core/model/api-errors';
@@ -14,6 +15,7 @@ import { carPriceOf } from '../../travel-commerce/cars/car-items';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
+import { newsSinceShown } from './news-since-shown';
 import { ResolutionHooks } from './resolution-hooks';
 import type { ChangedFlightResult } from './resolution-options';
 
@@ -29,6 +31,7 @@ export class SelfServeModalsService {
   private readonly errors = inject(ErrorService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly bookings = inject(BookingDataService);
   private readonly page = inject(ResolutionHooks);
   private isOpen = false;
 
@@ -60,13 +63,23 @@ export class SelfServeModalsService {
     return !!(await this.ask<boolean>(AcknowledgeChangesModal, 'acknowledgeChangesModal', data));
   }
 
-  /** Accepts the new times and shows the outcome. Fails if they weren't accepted. */
+  /**
+   * Accepts the new times and shows the outcome. Fails if they weren't accepted. If the flights have changed again since the dialog was
+   * opened, it closes without an acceptance, and the page reads them again.
+   */
   handleAcknowledgeChange(info: ChangedFlightInfo): Observable<unknown> {
     return defer(() => {
+      this.message.close();
       this.page.resolveStarted();
-      return loadAcceptance();
+      return forkJoin([loadAcceptance(), this.bookings.readCommitted(info.retrieveBookingRequest)]);
     }).pipe(
-      switchMap(({ ChangeAcceptance }) => this.injector.get(ChangeAcceptance).accept(info, info.selfServableReason!)),
+      tap({ error: (failure) => this.message.tell(NOT_ACCEPTED, { failure }) }),
+      switchMap(([{ ChangeAcceptance }, now]) => {
+        const news = newsSinceShown(info, now);
+        if (!news) return this.injector.get(ChangeAcceptance).accept(info, info.selfServableReason!);
+        this.message.tell(news);
+        return of(true);
+      }),
       finalize(() => this.page.resolveFinished()),
     );
   }

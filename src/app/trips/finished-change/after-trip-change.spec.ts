@@ -3,7 +3,7 @@ import { EMPTY } from 'rxjs';
 import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings';
 import { BoardingPassLoad } from '../../check-in/boarding-passes/boarding-pass-load';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
-import type { BookedSeat, Booking } from '../../core/model/booking/booking';
+import type { BookedSeat, Booking, Journey } from '../../core/model/booking/booking';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
@@ -16,20 +16,20 @@ const aTrip = (journeyKeys: string[], ...guests: LiftStatus[]) => {
   return aBooking({ journeys: journeyKeys.map((journeyKey) => aJourney({ journeyKey, segments })) });
 };
 
-/** `saved` are the journeys whose passes are on the device. */
-function start(saved: string[] = []) {
+/** `saved` are the keys under which passes are on the device, by the current key of their journey. */
+function start(saved: Partial<Record<string, string>> = {}) {
   const forget = vi.fn<BoardingPassCacheService['forget']>();
   const renew = vi.fn(() => EMPTY);
-  const flights = () => saved.map((journeyKey) => ({ journeyKey, recordLocator: 'K7QM2X' }));
+  const savedKeyOf = ({ journeyKey }: Journey) => saved[journeyKey];
   TestBed.configureTestingModule({
     providers: [
       { provide: TripCopies, useValue: { forget: vi.fn(), update: vi.fn() } },
-      { provide: BoardingPassCacheService, useValue: { forget, flights } },
+      { provide: BoardingPassCacheService, useValue: { forget, savedKeyOf } },
       { provide: BoardingPassLoad, useValue: { renew } },
       { provide: ErrorService, useValue: {} },
     ],
   });
-  return { renew, forgotten: () => forget.mock.calls.map(([journeyKey]) => journeyKey) };
+  return { renew, forgotten: () => forget.mock.calls.map(([{ journeyKey }]) => journeyKey) };
 }
 
 it.each<[string, Booking | null, string[]]>([
@@ -52,18 +52,18 @@ const inSeat = (unitDesignator: string) => {
 };
 
 it('replaces a saved pass that shows the old seat, once the trip is released', async () => {
-  const { renew, forgotten } = start(['out']);
+  const { renew, forgotten } = start({ out: 'out, before its new time' });
   const store = TestBed.inject(StoreService);
   const after = inSeat('10A');
   store.bookingSubject.next(after);
   TestBed.inject(AfterTripChange).follow(inSeat('9F'), after);
   expect([forgotten(), renew.mock.calls]).toEqual([['out'], []]);
   store.bookingSubject.next(null);
-  await vi.waitFor(() => expect(renew).toHaveBeenCalledExactlyOnceWith(after, 'out'));
+  await vi.waitFor(() => expect(renew).toHaveBeenCalledExactlyOnceWith(after, after.journeys[0]));
 });
 
 it('reads no new passes once the traveller has signed out', () => {
-  start(['out']);
+  start({ out: 'out' });
   const store = TestBed.inject(StoreService);
   store.bookingSubject.next(inSeat('10A'));
   TestBed.inject(AfterTripChange).follow(inSeat('9F'), inSeat('10A'));

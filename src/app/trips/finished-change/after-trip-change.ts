@@ -37,23 +37,23 @@ export class AfterTripChange extends AfterChange {
     for (const journey of before.journeys) {
       const { journeyKey } = journey;
       const kept = after?.journeys.find((each) => each.journeyKey === journeyKey);
-      if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journeyKey, before.recordLocator);
-      else if (!hasSameSeats(journey, kept)) this.renewPasses(journeyKey, after!);
+      if (!kept || (isCheckedIn(before, journeyKey) && hasToCheckIn(kept))) this.savedPasses.forget(journey, before.recordLocator);
+      else if (!hasSameSeats(journey, kept)) this.renewPasses(kept, after!);
     }
     this.nextTrip?.followChange(before, after);
   }
 
   /** Removes the pass with the old seat before it reads the new one, because no pass is better than a wrong one. */
-  private renewPasses(journeyKey: string, booking: Booking) {
+  private renewPasses(journey: Journey, booking: Booking) {
     const { recordLocator } = booking;
-    if (!this.savedPasses.flights().some((saved) => saved.journeyKey === journeyKey && saved.recordLocator === recordLocator)) return;
-    this.savedPasses.forget(journeyKey, recordLocator);
+    if (!this.savedPasses.savedKeyOf(journey, recordLocator ?? '')) return;
+    this.savedPasses.forget(journey, recordLocator);
     this.store.bookingNullable$
       .pipe(
         // The page that confirms the change still needs the trip.
         first((held) => !held),
         switchMap(() => lazily(() => import('../../check-in/boarding-passes/boarding-pass-load'))),
-        switchMap(({ BoardingPassLoad }) => this.injector.get(BoardingPassLoad).renew(booking, journeyKey)),
+        switchMap(({ BoardingPassLoad }) => this.injector.get(BoardingPassLoad).renew(booking, journey)),
         // Otherwise the pass would be saved for the next person who uses the phone.
         takeUntil(this.store.onLogOut$),
       )

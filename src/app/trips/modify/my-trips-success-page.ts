@@ -30,7 +30,7 @@ import { NoChange } from '../finished-change/no-change';
   template: `
     <ion-content>
       <div class="page">
-        <app-sky><booking-mobile-top-navbar showLogo /></app-sky>
+        <app-sky class="lg:hidden!"><booking-mobile-top-navbar showLogo /></app-sky>
         @if (changed.trip(); as trip) {
           <shared-confirmation-hero newBookingFlow isEdit [recordLocator]="trip.recordLocator" [paid]="changed.paid()" />
         }

@@ -4,13 +4,15 @@ import type { Observable } from 'rxjs';
 import { catchError, concatMap, defer, EMPTY, forkJoin, from, last, map, NEVER, of, switchMap, tap, throwError } from 'rxjs';
 import { PurchaseEvents } from '../../core/analytics/purchase/purchase-events';
 import { BookingInitService } from '../../core/api/booking-init-service';
+import { failureOf } from '../../core/api/failure';
 import { AfterChange } from '../../core/booking/after-change';
 import type { BookingRequest } from '../../core/booking/booking-data-service';
 import { BookingDataService } from '../../core/booking/booking-data-service';
-import { TRIP_CHANGED } from '../../core/booking/news-of';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { OpenOffers } from '../../core/booking/self-service/open-offers';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { ApiErrorCode } from '../../core/model/api-errors';
 import type { AddOn, Booking } from '../../core/model/booking/booking';
 import { SelfServableChoice } from '../../core/model/booking/request-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -33,6 +35,8 @@ import { reimbursementWords } from './reimburse-words';
 
 /** The trip whose flights are reimbursed. */
 export interface ReimburseTrip extends KnownTrip {
+  /** The booking as the airline had it, without the live status, which may contradict it about a cancellation. */
+  committed: Booking;
   stationInformation: StationInformationMap;
 }
 
@@ -131,15 +135,16 @@ export class ReimburseService {
         switchMap((booking) => (booking ? of(booking) : this.bookings.readCommitted(request))),
         switchMap((booking) =>
           forkJoin({
+            committed: of(booking),
             known: this.reader.addStatus(booking, true),
             stationInformation: this.stations.getBookingStationInformation(booking, false),
           }),
         ),
-        switchMap(({ known: read, stationInformation }) => {
+        switchMap(({ known: read, ...others }) => {
           const { selfServableReason, unknown } = read.selfServableInfo;
           if (unknown === 'logIn') throw new Error('Without a login, nobody knows what the guests can decide about.');
-          if (selfServableReason) return of({ ...read, stationInformation });
-          return from(this.leaveDecided(request)).pipe(
+          if (selfServableReason) return of({ ...read, ...others });
+          return from(this.leaveForTrip(request)).pipe(
             switchMap((hasLeft) => (hasLeft ? NEVER : throwError(() => new Error('There is nothing to decide about the trip.')))),
           );
         }),
@@ -167,14 +172,15 @@ export class ReimburseService {
    */
   confirmReimbursement(): Observable<Reimbursement> {
     return defer(() => {
-      const { booking, selfServableInfo } = this.trip()!;
+      const { booking, committed, selfServableInfo } = this.trip()!;
       const choice = this.reimbursementMethod() === 'refund' ? SelfServableChoice.REFUND : SelfServableChoice.CREDIT;
       const chosen = booking.journeys.filter((_, i) => this.isReimbursingJourneyFlags()[i]).map(({ journeyKey }) => journeyKey);
       if (!chosen.length) return throwError(() => new Error('No flight was chosen.'));
       // Without a journey key, the request applies to the whole booking.
       const journeyKeys = this.reimbursingEveryJourney() ? [undefined] : chosen;
       const done: (string | undefined)[] = [];
-      const reimbursed$ = from(journeyKeys).pipe(
+      const reimbursed$ = this.refuseIfChanged(committed).pipe(
+        switchMap(() => journeyKeys),
         concatMap((journeyKey) =>
           this.cases
             .resolve(selfServableInfo.selfServableReason!, { bookingKey: booking.bookingKey ?? '', choice, journeyKey })
@@ -205,10 +211,10 @@ export class ReimburseService {
     );
   }
 
-  /** For a trip about which the guests have decided elsewhere: another try can't help, but the trip shows what it has come to. */
-  leaveDecided(request: BookingRequest): Promise<boolean> {
+  /** For a trip that is no longer as it was shown, or already decided: another try can't help, but the trip shows what it has come to. */
+  leaveForTrip(request: BookingRequest, news = TRIP_CHANGED): Promise<boolean> {
     this.end();
-    return this.outdated.showNews(TRIP_CHANGED, request);
+    return this.outdated.showNews(news, request);
   }
 
   handleReimbursementSuccess() {
@@ -227,6 +233,20 @@ export class ReimburseService {
     this.flagsCell.set([]);
     this.carCell.set(undefined);
     this.reimbursementCell.set(null);
+  }
+
+  /**
+   * Fails if the flights are no longer as the traveller has seen them. A new time also gives them new keys, and the airline would pay back
+   * nothing for the old ones. If the trip can't be read, the traveller still gets the money.
+   */
+  private refuseIfChanged(before: Booking): Observable<unknown> {
+    return this.bookings.readCommitted(this.getBookingRequest()!).pipe(
+      this.orNull(),
+      tap((now) => {
+        const message = now && newsOf(before, now);
+        if (message) throw failureOf({ code: ApiErrorCode.BookingChanged, message });
+      }),
+    );
   }
 
   private tellAfterLogOut(): Observable<never> {

@@ -13,6 +13,8 @@ import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { failureOf, NO_ANSWER } from '../../core/api/failure';
 import { AfterChange } from '../../core/booking/after-change';
+import { BookingDataService } from '../../core/booking/booking-data-service';
+import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { SelfServableInfo } from '../../core/booking/self-service/self-servable-info';
 import { NOTHING_OPEN, SelfServableReason } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
@@ -156,6 +158,17 @@ it('opens the trip instead of listing its flights when the guests have accepted 
   expect(showNotification.mock.lastCall?.[0]).toContain('Your trip has changed in the meantime.');
   expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(['/tabs/my-trips/trip', 'NOSUCH'], { queryParams: { lastName: 'Kim' } });
   loading.unsubscribe();
+});
+
+it('gives back no flight that has a new time since it was shown, because the airline no longer knows it by its old key', async () => {
+  const { press, resolve, navigateRoot, showNotification, reimburse } = await open({ flags: [false, true] });
+  const journeys = ['out', 'back later'].map((journeyKey) => aJourney({ journeyKey }));
+  vi.spyOn(TestBed.inject(BookingDataService), 'readCommitted').mockReturnValue(of(aBooking({ journeys })));
+  await press('Get Flight Credit');
+  await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledOnce());
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
+  expect(navigateRoot).toHaveBeenCalledWith(['/tabs/my-trips/trip', 'NOSUCH'], { queryParams: { lastName: 'Kim' } });
+  expect([resolve.mock.calls, reimburse.trip()]).toEqual([[], null]);
 });
 
 it('opens the trip when its flights were already reimbursed on another device, because every other try would be refused', async () => {

@@ -2,8 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, firstValueFrom, switchMap, tap } from 'rxjs';
 import { UNCONFIRMED } from '../../booking/free-commit/unconfirmed-change';
+import { errorEntryOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
-import { commitFailureOf } from '../../core/booking/commit-failure';
+import { commitFailureOf, isOutdated } from '../../core/booking/commit-failure';
 import { SharedLinks } from '../../core/config/shared-links';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { inDollars } from '../../core/model/money/whole-prices';
@@ -132,8 +133,9 @@ export class ReimburseSummaryPage {
       return trip ? this.openTrip(trip) : undefined;
     }
     const refused = meaning === 'refused' && this.reimburse.getBookingRequest();
+    if (refused && isOutdated(failure)) return this.reimburse.leaveForTrip(refused, errorEntryOf(failure).message);
     // If the flights were already reimbursed on another device, the airline would refuse every other try, too.
-    if (refused && (await firstValueFrom(this.reimburse.isDecided())) && this.isShown()) return this.reimburse.leaveDecided(refused);
+    if (refused && (await firstValueFrom(this.reimburse.isDecided())) && this.isShown()) return this.reimburse.leaveForTrip(refused);
     // While the airline is working on the request, errors about tokens are not shown by themselves.
     if (meaning === 'unrelated' || !wasTold(failure))
       this.message.tell('Unable to reimburse your flight at this time. Please try again.', { timeout: 5000 });

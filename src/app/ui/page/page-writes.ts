@@ -2,10 +2,11 @@ import type { Signal } from '@angular/core';
 import { DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { combineLatest, filter, map, merge, Observable, startWith, Subscription, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { combineLatest, filter, map, merge, startWith, Subscription, switchMap } from 'rxjs';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
-import { taskAfterPaint } from '../after-paint';
+import { painted } from '../after-paint';
 import { pageVisits } from './page-visits';
 import { holdPageStill } from './still-page';
 import { tripLeft } from './trip-left';
@@ -50,7 +51,6 @@ export function pageWrites(changes?: UnsavedChanges): PageWrites {
   const destroyRef = inject(DestroyRef);
   const store = inject(StoreService);
   const router = inject(Router);
-  const later = taskAfterPaint();
   const unsaved = changes && unsavedChanges(changes);
   const isBusy = signal(false);
   let waiting: WayOn | undefined;
@@ -71,12 +71,7 @@ export function pageWrites(changes?: UnsavedChanges): PageWrites {
   };
 
   /** The button shows that it is busy before the work begins, because the work may start by building a dialog or the next page. */
-  const answered$ = new Observable<void>((subscriber) =>
-    later(() => {
-      subscriber.next();
-      subscriber.complete();
-    }),
-  );
+  const answered$ = painted();
   const abandon = () => {
     if (store.commitUnderWay.value) return;
     running.unsubscribe();

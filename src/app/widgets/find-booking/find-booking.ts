@@ -16,7 +16,7 @@ import { TextInput } from '../../ui/form-field/text-input';
   selector: 'shared-find-booking',
   imports: [FieldLabel, FormField, MaskitoDirective, ReactiveFormsModule, ScrollToInvalidControl, TextInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block' },
+  host: { class: '@container block' },
   template: `
     <form class="grid gap-3" bookingMobileScrollToInvalidControl [formGroup]="form" (ngSubmit)="submit()">
       <shared-form-field>
@@ -35,7 +35,7 @@ import { TextInput } from '../../ui/form-field/text-input';
         <label sharedLabel indicator="required">Confirmation Number</label>
         <input
           sharedInput
-          class="uppercase placeholder:text-sm placeholder:tracking-tight placeholder:normal-case"
+          class="uppercase placeholder:normal-case @max-sm:placeholder:text-sm @max-sm:placeholder:tracking-tight"
           type="text"
           autocomplete="off"
           autocapitalize="characters"

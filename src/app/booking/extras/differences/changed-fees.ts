@@ -1,8 +1,7 @@
 import type { Booking, Journey, PassengerFee } from '../../../core/model/booking/booking';
 import type { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { Maybe } from '../../../core/model/maybe';
 import { pairJourneys } from './first-guest';
-
-type Maybe<T> = T | null | undefined;
 
 export const journeyLabel = ({ designator }: Journey) => `${designator.origin} - ${designator.destination}`;
 

@@ -1,8 +1,7 @@
 import type { Booking, Journey } from '../../../core/model/booking/booking';
 import { continuedJourney } from '../../../core/model/booking/continued-journey';
 import type { SsrCode } from '../../../core/model/booking/ssr-codes';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '../../../core/model/maybe';
 
 /**
  * The first guest's services of one kind on the journey's first flight. They stand for everybody's when a service is only sold to all

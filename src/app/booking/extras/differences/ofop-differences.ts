@@ -2,9 +2,8 @@ import type { AncillaryDifferences } from '../../../core/model/booking/ancillary
 import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { Maybe } from '../../../core/model/maybe';
 import { firstGuestSsrs, pairJourneys } from './first-guest';
-
-type Maybe<T> = T | null | undefined;
 
 /** Lists, once for the whole booking, that it has become refundable or no longer is. */
 export function getOfopDifferences(booking: Booking, previous: Maybe<Booking>, differences: AncillaryDifferences) {

@@ -5,12 +5,11 @@ import type { Booking } from '../../../core/model/booking/booking';
 import type { ChargeChange } from '../../../core/model/booking/booking-changes';
 import { includedPriorityBoarding } from '../../../core/model/booking/booking-predicates';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { Maybe } from '../../../core/model/maybe';
 import { addAmounts, subtractAmounts } from '../../../core/model/money/amounts';
 import { sumServiceCharges } from '../../../core/model/money/service-charges';
 import { getSsrs } from '../../../core/requests/booked-ssrs';
 import { getFeesBeyond, journeyLabel } from './changed-fees';
-
-type Maybe<T> = T | null | undefined;
 
 const CODE = SsrCode.TavroBy;
 

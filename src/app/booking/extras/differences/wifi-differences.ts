@@ -3,10 +3,9 @@ import type { AncillaryDifferences } from '../../../core/model/booking/ancillary
 import { addAncillaryDetail } from '../../../core/model/booking/ancillary-differences';
 import type { Booking } from '../../../core/model/booking/booking';
 import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import type { Maybe } from '../../../core/model/maybe';
 import { journeyLabel } from './changed-fees';
 import { firstGuestSsrs, pairJourneys } from './first-guest';
-
-type Maybe<T> = T | null | undefined;
 
 /** Lists the journeys that have lost or gained wifi, except as a benefit. */
 export function getWifiDifferences(booking: Booking, previous: Maybe<Booking>, differences: AncillaryDifferences) {

@@ -1,7 +1,6 @@
 import type { Booking } from '../../../core/model/booking/booking';
 import { Flows } from '../../../core/model/booking/booking-codes';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '../../../core/model/maybe';
 
 const keysOf = (booking: Maybe<Booking>) => (booking?.journeys ?? []).map(({ journeyKey }) => journeyKey);
 

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import dayjs from 'dayjs';
-import { BehaviorSubject, catchError, finalize, forkJoin, map, Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
+import { BehaviorSubject, catchError, finalize, forkJoin, map, of, Subject, switchMap, takeUntil } from 'rxjs';
 import { ISO_DATE_FORMAT } from '../../../core/config/date-formats';
 import { LoyaltyFilter } from '../../../core/model/booking/request-codes';
 import type { AvailabilityRequest } from '../../../core/model/flights/availability-request';
@@ -10,7 +10,7 @@ import { StationClock } from '../../../core/stations/station-clock';
 import { ReadAge } from '../../../platform/loading/read-age';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { readSession, writeSession } from '../../../platform/storage/session-storage';
-import { afterPaint } from '../../../ui/after-paint';
+import { painted } from '../../../ui/after-paint';
 import { AvailabilityHelperService } from '../../results/availability/availability-helper-service';
 import { LowFareService } from '../../results/low-fares/low-fare-service';
 import type { DayFare } from './day-fares';
@@ -53,6 +53,8 @@ export class FlexibleSearchService {
   private readonly loadsUnderWay = signal(0);
   readonly isLoadingData = computed(() => this.loadsUnderWay() > 0);
   private readonly newSearch = new Subject<void>();
+  /** Lets the app respond to the tap before it sends so many requests. */
+  private readonly painted$ = painted();
 
   readonly displaysPoints = computed(() => this.search.loyaltyType() === LoyaltyFilter.PointsOnly);
   private readonly departFares = computed(() => this.faresFrom(this.availabilityRequest()?.origin));
@@ -115,7 +117,7 @@ export class FlexibleSearchService {
     for (const [first] of ranges) this.loadedMonths.add(monthOf(first));
     this.loadsUnderWay.update((count) => count + 1);
     this.message.close();
-    painted
+    this.painted$
       .pipe(
         switchMap(() =>
           forkJoin([LoyaltyFilter.MonetaryOnly, LoyaltyFilter.PointsOnly].map((loyalty) => this.getLowfareData(request, ranges, loyalty))),
@@ -198,11 +200,3 @@ export class FlexibleSearchService {
     });
   }
 }
-
-/** Lets the app respond to the tap before it sends so many requests. */
-const painted = new Observable<void>((subscriber) =>
-  afterPaint(() => {
-    subscriber.next();
-    subscriber.complete();
-  }),
-);

@@ -1,5 +1,5 @@
 import type { Booking } from '../../../core/model/booking/booking';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../../core/model/money/amounts';
 import { shortDollars } from '../../../core/model/money/whole-prices';
 import { getSoldBagSsrsPerJourney } from '../../../core/requests/sold-bags';
@@ -17,7 +17,6 @@ export interface BagOffer {
   ssrKey: string;
 }
 
-export const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
 const MOST_BAGS = 4;
 /** The price of a bag at the airport, in dollars. */
 const AIRPORT_PRICE = 75;
@@ -45,7 +44,7 @@ export function shouldOfferMoreBags(booking: Booking): boolean {
 export function bagOfferFor(booking: Booking, availability: SsrAvailability): BagOffer | null {
   const bags = getBagSsrs(booking);
   const isCarryOn = !bags.includes(SsrCode.CarryOn);
-  const code = isCarryOn ? SsrCode.CarryOn : CHECKED_BAGS[bags.length - 1];
+  const code = isCarryOn ? SsrCode.CarryOn : CHECKED_BAG_SSR_CODES[bags.length - 1];
   const [offer] = code ? getAvailableSsrs(availability, { ssrCodes: [code] }) : [];
   const { price, ssrKey } = offer?.passengersAvailability[0]?.value ?? {};
   if (typeof price !== 'number' || !ssrKey) return null;

@@ -5,14 +5,14 @@ import { map, of, startWith, switchMap } from 'rxjs';
 import type { Booking } from '../../../core/model/booking/booking';
 import type { BundleCode } from '../../../core/model/booking/booking-codes';
 import { isTravelProBooking } from '../../../core/model/booking/booking-predicates';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
 import { shortDollars } from '../../../core/model/money/whole-prices';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { IconSwitchHelper } from '../../../ui/icons/icon-switch-helper';
 import { Skeleton } from '../../../ui/skeleton/skeleton';
 import type { BagOffer } from './bag-offer';
-import { CHECKED_BAGS, isBagMissing } from './bag-offer';
+import { isBagMissing } from './bag-offer';
 import { BundleUpsellCard } from './bundle-upsell-card';
 import { BundleUpsellService } from './bundle-upsell-service';
 import { UpsellService } from './upsell-service';
@@ -124,7 +124,7 @@ export class UpsellCard {
     const lacks = (codes: readonly SsrCode[]) => !booking || isBagMissing(booking, codes);
     return [
       ...(lacks([SsrCode.CarryOn]) ? [{ icon: 'personal-item-icon', size: 18, label: 'Add a carry-on' }] : []),
-      ...(lacks(CHECKED_BAGS) ? [{ icon: 'two-checked-bags-icon', size: 20, label: 'Add checked bags' }] : []),
+      ...(lacks(CHECKED_BAG_SSR_CODES) ? [{ icon: 'two-checked-bags-icon', size: 20, label: 'Add checked bags' }] : []),
       { icon: 'seat-velmar-icon', size: 20, label: 'Upgrade your seat' },
       { icon: 'plus-icon', size: 20, label: 'And more!' },
     ];

@@ -3,12 +3,11 @@ import { GoogleAnalyticsService } from '../../../platform/analytics/google-analy
 import type { Booking, Journey, Passenger, PassengerAddress } from '../../model/booking/booking';
 import { isBagSsr } from '../../model/booking/ssr-codes';
 import { journeyDateTimeInUtc } from '../../model/flights/journey-times';
+import type { Maybe } from '../../model/maybe';
 import { airlineNow } from '../../model/time/airline-now';
 import { StoreService } from '../../state/store-service';
 import { analyticsTime, getFlightNumber } from '../ecommerce/journey-parameters';
 import { getPaxCounts } from '../ecommerce/shared-parameters';
-
-type Maybe<T> = T | null | undefined;
 
 const isBlank = (text: Maybe<string>) => !text?.trim();
 

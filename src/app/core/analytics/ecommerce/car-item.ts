@@ -4,14 +4,13 @@ import type { Booking } from '../../model/booking/booking';
 import { getOrderItemPrice } from '../../model/booking/order-item-price';
 import type { TravelCommerceItem } from '../../model/booking/purchase';
 import { CarCategory, rentalCarCategory } from '../../model/car-category';
+import type { Maybe } from '../../model/maybe';
 import { addAmounts } from '../../model/money/amounts';
 import type { EcommerceItem } from './ecommerce-item';
 import { analyticsTime, stationsOf } from './journey-parameters';
 import type { SelectedExtras } from './selected-extras';
 
 dayjs.extend(utc);
-
-type Maybe<T> = T | null | undefined;
 
 const rentalTimes = ({ orderItemLocationList }: TravelCommerceItem) => (orderItemLocationList ?? []).map(({ usageDate }) => usageDate);
 

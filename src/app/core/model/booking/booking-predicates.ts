@@ -1,11 +1,10 @@
 import type { User } from '../account';
 import { SegmentType } from '../flights/flight-status';
+import type { Maybe } from '../maybe';
 import { BookingChannelType, LegStatus } from '../wire-enums';
 import type { Booking, Entry, Journey, Passenger, Segment } from './booking';
 import { BundleCode, PAXTypes, ProductClass, SegmentStatus, SPECIAL_PRODUCT_CLASSES } from './booking-codes';
 import { BUNDLES, GROUP_BUNDLE_CODES, hasPriorityBoarding, isBundleUpgrade, soldBundleOf } from './bundles';
-
-type Maybe<T> = T | null | undefined;
 
 const OWN_CARRIER_CODE = 'Q3';
 

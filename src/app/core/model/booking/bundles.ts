@@ -1,4 +1,4 @@
-import { SsrCode } from './ssr-codes';
+import { CHECKED_BAG_SSR_CODES, SsrCode } from './ssr-codes';
 
 /** The fare bundles, by the code under which they are sold. */
 export enum BundleCode {
@@ -133,6 +133,12 @@ export const SOLD_BUNDLES = Object.keys(BUNDLES) as readonly SoldBundle[];
 /** The bundle that a code stands for, whether it was bought or is an upgrade. Undefined for a group's bundle. */
 export const soldBundleOf = (code: string | null | undefined): SoldBundle | undefined =>
   code ? SOLD_BUNDLES.find((each) => [each, BUNDLES[each].upgrade].some((own) => own === (code as BundleCode))) : undefined;
+
+/** The bags that come with a bundle. */
+export function includedBagCodes(code: string | null | undefined): readonly SsrCode[] {
+  const { carryOn, checked } = BUNDLES[soldBundleOf(code) ?? BundleCode.NO].bags;
+  return [...(carryOn ? [SsrCode.CarryOn] : []), ...CHECKED_BAG_SSR_CODES.slice(0, checked)];
+}
 
 /** Whether the code stands for a bundle, rather than for the bare fare or a group's bundle. */
 export const hasBundle = (code: string | null | undefined) => ![undefined, BundleCode.NO].includes(soldBundleOf(code));

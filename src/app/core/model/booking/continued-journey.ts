@@ -1,6 +1,5 @@
+import type { Maybe } from '../maybe';
 import type { Booking, Journey } from './booking';
-
-type Maybe<T> = T | null | undefined;
 
 const isBetweenSameStations = (a: Journey, b: Journey) =>
   a.designator.origin === b.designator.origin && a.designator.destination === b.designator.destination;

@@ -51,13 +51,14 @@ export type ExtraSsrCode = SsrCode.PetInCabin | SsrCode.TavroBy | SsrCode.Refund
 /** A list that has an entry for every extra, so that a new one isn't forgotten: `undefined` if the list leaves it out. */
 export type PerExtra<T> = Readonly<Record<ExtraSsrCode, T | undefined> & Partial<Record<string, T>>>;
 
+/** The checked bags, in the order in which guests buy them. */
+export const CHECKED_BAG_SSR_CODES = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3] as const;
+
 /** Everything that guests don't request because of a need of their own. A new code counts as assistance unless it is listed here. */
 type OtherSsrCode =
   | ExtraSsrCode
   | SsrCode.CarryOn
-  | SsrCode.CheckedBag1
-  | SsrCode.CheckedBag2
-  | SsrCode.CheckedBag3
+  | (typeof CHECKED_BAG_SSR_CODES)[number]
   | SsrCode.UnaccompaniedMinor
   | SsrCode.PremiumEconomySeat
   | SsrCode.FirstClassSeat
@@ -126,7 +127,7 @@ export const CHILD_GEAR_SSR_CODES: readonly SsrCode[] = [SsrCode.CarSeat, SsrCod
 
 export const NON_BAG_EXTRA_SSR_CODES: readonly SsrCode[] = [SsrCode.Wifi, SsrCode.PetInCabin, SsrCode.RefundableToOriginalFormOfPayment];
 
-export const BAG_SSR_CODES: readonly SsrCode[] = [SsrCode.CarryOn, SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
+export const BAG_SSR_CODES: readonly SsrCode[] = [SsrCode.CarryOn, ...CHECKED_BAG_SSR_CODES];
 
 export const isBagSsr = (code: string | null | undefined) => BAG_SSR_CODES.some((each) => each === code);
 

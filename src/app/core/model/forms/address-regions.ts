@@ -1,3 +1,4 @@
+import type { Maybe } from '../maybe';
 import { US_STATES, US_TERRITORIES } from './us-regions';
 
 export enum RegionType {
@@ -138,8 +139,6 @@ export const REGIONS_BY_COUNTRY: Readonly<Partial<Record<string, readonly Region
     ZA: 'Zacatecas',
   }),
 };
-
-type Maybe<T> = T | null | undefined;
 
 const isNamed =
   (text: string) =>

@@ -1,10 +1,10 @@
+import type { Maybe } from '../maybe';
 import type { CancellationPenalty, NonRefundableRange } from './cancellation-penalties';
 import type { HotelAmenity } from './hotel-amenities';
 
 // The hotel partner's data, in the partner's own terms. Texts with markup are sanitised before they are shown.
 
 type Text = string | null;
-type Maybe<T> = T | null;
 
 /** A calendar day at the hotel, "YYYY-MM-DD", without a time zone. */
 export type Day = string;

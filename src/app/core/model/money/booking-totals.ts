@@ -1,14 +1,13 @@
 import type { Booking, Journey, Passenger, Segment, ServiceCharge } from '../booking/booking';
 import { countPassengerTypes } from '../booking/booking-predicates';
 import { FeeCode } from '../booking/fee-codes';
+import type { Maybe } from '../maybe';
 import { ServiceChargeType } from '../wire-enums';
 import { ALL_PAX_TYPES, mergeFaresByPaxType, sumFaresOfGuests } from './fares';
 import { chargeableFees, feesByPassenger, groupFeeServiceCharges } from './passenger-fees';
 import { addInThousandths, sumServiceCharges } from './service-charges';
 import type { ChargeSummary } from './taxes-and-charges';
 import { isTaxOrCharge, summarize } from './taxes-and-charges';
-
-type Maybe<T> = T | null | undefined;
 
 const passengersOf = (booking: Maybe<Booking>) => (booking?.passengers ?? []).map(({ value }) => value);
 const flightReferencesOf = (journey: Maybe<Journey>) => (journey?.segments ?? []).map(({ flightReference }) => flightReference);

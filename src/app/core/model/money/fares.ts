@@ -2,12 +2,11 @@ import type { Entry, Fare, Journey, Passenger, PassengerFare, ServiceCharge } fr
 import { PAXTypes } from '../booking/booking-codes';
 import { countPassengerTypes } from '../booking/booking-predicates';
 import { FeeCode } from '../booking/fee-codes';
+import type { Maybe } from '../maybe';
 import { ServiceChargeType } from '../wire-enums';
 import { isBuddyDiscountCode } from './buddy-discount-code';
 import { sumGrossServiceCharges, sumServiceCharges } from './service-charges';
 import { combineCharges, isIncludedCharge } from './taxes-and-charges';
-
-type Maybe<T> = T | null | undefined;
 
 export const ALL_PAX_TYPES: readonly string[] = Object.values(PAXTypes);
 

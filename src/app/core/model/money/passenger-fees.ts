@@ -1,9 +1,8 @@
 import type { Booking, PassengerFee, ServiceCharge } from '../booking/booking';
 import { isBagSsr } from '../booking/ssr-codes';
+import type { Maybe } from '../maybe';
 import { ServiceChargeType } from '../wire-enums';
 import { sumServiceCharges } from './service-charges';
-
-type Maybe<T> = T | null | undefined;
 
 /** Fees that cost more than 0. */
 export const chargeableFees = (fees: Maybe<readonly PassengerFee[]>) =>

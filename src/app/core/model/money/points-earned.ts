@@ -1,6 +1,7 @@
 import type { Booking, Payment, Segment, ServiceCharge } from '../booking/booking';
 import { BundleCode } from '../booking/booking-codes';
 import { isFeeCodeInCategory } from '../booking/fee-code-groups';
+import type { Maybe } from '../maybe';
 import { PaymentCode } from '../payment/payment-code';
 import type { DateLike } from '../time/calendar-day';
 import { readDate } from '../time/calendar-day';
@@ -26,7 +27,6 @@ export interface BookingPoints {
   fares: Partial<Record<string, number>>;
 }
 
-type Maybe<T> = T | null | undefined;
 type OnError = (error: Error) => void;
 type Guest = ReturnType<typeof feesByPassenger>[string];
 

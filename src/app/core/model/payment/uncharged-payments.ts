@@ -1,8 +1,7 @@
 import type { Booking, Payment } from '../booking/booking';
+import type { Maybe } from '../maybe';
 import { addAmounts, subtractAmounts } from '../money/amounts';
 import { PaymentCode } from './payment-code';
-
-type Maybe<T> = T | null | undefined;
 
 const isInPoints = ({ code }: Payment) => code === PaymentCode.FarePoints;
 

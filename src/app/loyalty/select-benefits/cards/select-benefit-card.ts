@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ChoiceBenefitCode } from '../../../core/model/select-benefits';
 import { AnalyticsService } from '../../../platform/analytics/analytics-service';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
+import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
 import { CheckIcon } from '../../../ui/icons/check-icon';
 import { ChevronV2 } from '../../../ui/icons/chevron-v2';
 import { BuddyDiscountIconPlain } from '../../icons/buddy-discount-icon-plain';
@@ -20,7 +20,7 @@ const disabledColors = { fill: '#E5E7EB', secondaryFill: '#6B7280', stroke: '#9C
 /** One of the benefits that a member can choose for a level. */
 @Component({
   selector: 'select-benefit-card',
-  imports: [BuddyDiscountIconPlain, ButtonsSecondary, CheckIcon, ChevronV2, TavroPointsIconPlain, VelmarSeatIcon],
+  imports: [BuddyDiscountIconPlain, ButtonsPrimary, CheckIcon, ChevronV2, TavroPointsIconPlain, VelmarSeatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'flex flex-col items-start gap-3 rounded-card p-4', '[class]': 'look()' },
   templateUrl: './select-benefit-card.html',

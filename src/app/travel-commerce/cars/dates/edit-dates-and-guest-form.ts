@@ -4,7 +4,6 @@ import { formatDateTime } from '../../../core/model/time/station-time';
 import { StationClock } from '../../../core/stations/station-clock';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { DateTimePicker } from '../../../ui/calendar/date-time-picker';
 import { ErrorMessages } from '../../../ui/form-field/error-messages';
 import { Chevron } from '../../../ui/icons/chevron';
@@ -20,7 +19,7 @@ type Field = keyof CarRentalDatesValue;
 /** Asks when the traveller needs a car. The page does the search. */
 @Component({
   selector: 'shared-edit-dates-and-guest-form',
-  imports: [ButtonsLoading, ButtonsPrimary, ButtonsSecondary, Chevron, DateTimePicker, ErrorMessages],
+  imports: [ButtonsLoading, ButtonsPrimary, Chevron, DateTimePicker, ErrorMessages],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block text-start', '[class.card]': 'isCarAvailabilityFinder()' },
   templateUrl: './edit-dates-and-guest-form.html',

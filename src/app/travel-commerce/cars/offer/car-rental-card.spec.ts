@@ -9,6 +9,7 @@ import { NotificationService } from '../../../platform/notifications/notificatio
 import type { CarAvailabilityItem } from '../../api/car-availability';
 import { TravelCommerceAction } from '../../api/order-codes';
 import type { Car, CarRentalOffer } from '../car-offers';
+import { offerOfOrderItem } from '../car-offers';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { getNumberOfDays } from './car-prices';
 import { CarRentalCard } from './car-rental-card';
@@ -166,6 +167,32 @@ describe('the card of a rental car', () => {
   ])('shows the price at which the car was added %s, not the one that was offered', async (_, selected) => {
     const { text } = await show({ selected: JSON.parse(JSON.stringify(selected)) as Car }, { discounts: [{ key: 'ZI', discount: 100 }] });
     expect(text()).toContain('$500 / Day Total: $1,500 Remove From Booking');
+  });
+
+  describe('for other days than those searched for', () => {
+    const { None, Create } = TravelCommerceAction;
+    const inOrder = (orderItemCommitAction: TravelCommerceAction, ...times: string[]) => ({
+      ...avis,
+      discountedListPrice: 1200,
+      orderItemCommitAction,
+      orderItemLocationList: times.map((usageDate) => ({ usageDate })),
+    });
+    const week = ['2025-06-10T17:30:00', '2025-06-16T17:30:00'];
+
+    it.each<[string, CarRentalOffer, Car | undefined, string]>([
+      ['a paid car that can be taken back', offerOfOrderItem(inOrder(None, ...week)), undefined, 'Booked for Tue, Jun 10 - Mon, Jun 16'],
+      ['a paid car', offer, inOrder(None, ...week), 'Booked for Tue, Jun 10 - Mon, Jun 16'],
+      ['a new car', offer, inOrder(Create, ...week), 'Selected for Tue, Jun 10 - Mon, Jun 16'],
+    ])('shows the days of %s, and its price per day for them', async (_, car, selected, days) => {
+      const { text, buttons } = await show({ selected }, { car });
+      expect(text()).toContain(`${days}$200 / Day Total: $1,200`);
+      expect(buttons()[0]!.ariaLabel).toMatch(new RegExp(`Economy from Avis, ${days}$`));
+    });
+
+    it('says nothing about the days that the traveller has searched for', async () => {
+      const { text } = await show({ selected: inOrder(None, '2025-06-14T09:30:00', '2025-06-17T09:30:00') });
+      expect(text()).not.toContain(' for ');
+    });
   });
 
   it('shows which part of the chosen car’s price is paid with the trip, and which at the rental desk', async () => {

@@ -5,6 +5,7 @@ import { of, switchMap, tap } from 'rxjs';
 import { getChargedPrice, getDueAtDesk, getOrderItemPrice } from '../../../core/model/booking/order-item-price';
 import type { TravelCommerceItem } from '../../../core/model/booking/purchase';
 import { rentalCarCategory } from '../../../core/model/car-category';
+import { formatDateTime } from '../../../core/model/time/station-time';
 import { StoreService } from '../../../core/state/store-service';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
@@ -15,7 +16,7 @@ import type { CarAvailabilityItem } from '../../api/car-availability';
 import { descriptionLongToJson } from '../car-description';
 import { orderItemIsFinalized } from '../car-items';
 import type { Car, CarRentalDiscount, CarRentalOffer } from '../car-offers';
-import { currentCarIsSelected, getOrderItemFromAvailability } from '../car-offers';
+import { currentCarIsSelected, getOrderItemFromAvailability, timesInOrder } from '../car-offers';
 import { isBudgetProvider } from '../car-providers';
 import { TravelCommerceService } from '../travel-commerce-service';
 import { carPrices, getNumberOfDays } from './car-prices';
@@ -104,9 +105,24 @@ export class CarRentalCard {
     return atDesk ? { withTrip: getChargedPrice(item), atDesk } : null;
   });
 
+  /** Pick-up and drop-off. A car in the order keeps its own, whatever the traveller searches for. */
+  private readonly times = computed(() => {
+    const { budgetAvailability, avisAvailability } = this.car() ?? {};
+    const car = (this.showDetails() && this.selected()) || (budgetAvailability ?? avisAvailability);
+    return timesInOrder(car) ?? [this.startDate(), this.endDate()];
+  });
+  /** Names the car's days if the traveller has searched for other times. Such a car is chosen, or paid for and can be taken back. */
+  protected readonly ownDays = computed(() => {
+    const [pickUp, dropOff] = this.times();
+    if (pickUp === this.startDate() && dropOff === this.endDate()) return '';
+    const days = [pickUp, dropOff].map((time) => formatDateTime(time, 'ddd, MMM DD')).join(' - ');
+    return `${this.showDetails() && !this.isFinalized() ? 'Selected' : 'Booked'} for ${days}`;
+  });
+
   protected readonly options = computed(() => {
     const { budgetAvailability, avisAvailability } = this.car() ?? {};
-    const days = getNumberOfDays(this.startDate(), this.endDate());
+    const [pickUp, dropOff] = this.times();
+    const days = getNumberOfDays(pickUp, dropOff);
     const brands = [
       { brand: RentalCarBrand.Budget, name: 'Budget', item: budgetAvailability },
       { brand: RentalCarBrand.Avis, name: 'Avis', item: avisAvailability },

@@ -2,7 +2,6 @@ import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { CurrencyPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { ExclamationTriangle } from '../../../ui/icons/exclamation-triangle';
 import { InformationCircle } from '../../../ui/icons/information-circle';
 import { Modal } from '../../../ui/modal/modal';
@@ -61,7 +60,7 @@ function newsOf(data: HotelPriceCheckModalData) {
 /** Tells the traveller that the chosen room's price has changed, or that it is sold out. A tap outside only closes the dialog. */
 @Component({
   selector: 'shared-hotel-price-check-modal',
-  imports: [ButtonsPrimary, ButtonsSecondary, CurrencyPipe, ExclamationTriangle, InformationCircle, Modal, ModalIcon],
+  imports: [ButtonsPrimary, CurrencyPipe, ExclamationTriangle, InformationCircle, Modal, ModalIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <shared-modal [title]="news.title" [closeButton]="false">
@@ -84,11 +83,7 @@ function newsOf(data: HotelPriceCheckModalData) {
       </div>
       <div class="mt-6 grid gap-2">
         @for (button of news.buttons; track button.text) {
-          @if ($first) {
-            <button type="button" sharedButtonsPrimary (click)="button.run()">{{ button.text }}</button>
-          } @else {
-            <button type="button" sharedButtonsSecondary (click)="button.run()">{{ button.text }}</button>
-          }
+          <button type="button" sharedButtonsPrimary [isOutlined]="!$first" (click)="button.run()">{{ button.text }}</button>
         }
       </div>
     </shared-modal>

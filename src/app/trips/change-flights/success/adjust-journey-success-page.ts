@@ -39,7 +39,7 @@ import { ExchangeGuestExtrasConfirmation } from './exchange-guest-extras-confirm
   template: `
     <ion-content>
       <div class="page">
-        <app-sky><booking-mobile-top-navbar showLogo /></app-sky>
+        <app-sky class="lg:hidden!"><booking-mobile-top-navbar showLogo /></app-sky>
         @if (changed.trip(); as trip) {
           <shared-confirmation-hero
             isEdit

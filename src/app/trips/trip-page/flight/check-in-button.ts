@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { TrackClick } from '../../../ui/track-click/track-click';
 import { EditTrip } from '../edit-trip';
 import { CheckInFromTrip } from './check-in-from-trip';
@@ -9,34 +8,22 @@ import type { NextAction } from './flight-card-state';
 /** The next thing to do before a flight. */
 @Component({
   selector: 'shared-manage-trip-check-in-button',
-  imports: [ButtonsPrimary, ButtonsSecondary, TrackClick],
+  imports: [ButtonsPrimary, TrackClick],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
     @if (action(); as action) {
-      @if (isOutlined()) {
-        <button
-          type="button"
-          id="my-trips-check-in-button"
-          sharedButtonsSecondary
-          class="w-full"
-          sharedTrackClick="managetrip_checkin"
-          (click)="act(action)"
-        >
-          {{ action }}
-        </button>
-      } @else {
-        <button
-          type="button"
-          id="my-trips-check-in-button"
-          sharedButtonsPrimary
-          class="w-full"
-          sharedTrackClick="managetrip_checkin"
-          (click)="act(action)"
-        >
-          {{ action }}
-        </button>
-      }
+      <button
+        type="button"
+        id="my-trips-check-in-button"
+        sharedButtonsPrimary
+        class="w-full"
+        sharedTrackClick="managetrip_checkin"
+        [isOutlined]="isOutlined()"
+        (click)="act(action)"
+      >
+        {{ action }}
+      </button>
     }
   `,
 })

@@ -61,8 +61,8 @@ async function buttonsOf(more: Partial<LoadedTrip>) {
   const fixture = TestBed.createComponent(FlightTab);
   await fixture.whenStable();
   const named = (kind: string) =>
-    [...(fixture.nativeElement as HTMLElement).querySelectorAll(`button[${kind}]`)].map(({ textContent }) => textContent.trim());
-  return { filled: named('sharedButtonsPrimary'), outlined: named('sharedButtonsSecondary') };
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll(`button.kit-button-${kind}`)].map(({ textContent }) => textContent.trim());
+  return { filled: named('primary'), outlined: named('secondary') };
 }
 
 const due = { booking: aBooking({ ...cancelled, breakdown: { balanceDue: 25 } }) };

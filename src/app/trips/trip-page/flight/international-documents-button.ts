@@ -8,7 +8,6 @@ import { isJourneyInternational } from '../../../core/model/booking/booking-pred
 import { FeatureFlag } from '../../../core/model/feature-flag';
 import { FeatureFlagService } from '../../../platform/flags/feature-flag-service';
 import { ButtonsPrimary } from '../../../ui/buttons/buttons-primary';
-import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { GlobeAltIcon } from '../../../ui/icons/globe-alt-icon';
 import { lostTextOf } from '../../trip/lost-flights';
 import type { LoadedTrip } from '../../trip/trip-service';
@@ -29,20 +28,21 @@ export function isToPrepareFor(trip: LoadedTrip, index: number, withPartners: bo
 /** Opens the travel information that guests still have to enter or acknowledge before an international flight. */
 @Component({
   selector: 'shared-manage-trip-international-documents-button',
-  imports: [ButtonsPrimary, ButtonsSecondary, GlobeAltIcon],
+  imports: [ButtonsPrimary, GlobeAltIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'block empty:hidden' },
   template: `
     @if (ctaText(); as text) {
-      @if (isOutlined()) {
-        <button type="button" id="my-trips-international-documents-button" sharedButtonsSecondary class="w-full" (click)="open()">
-          <shared-globe-alt-icon variant="mini" />{{ text }}
-        </button>
-      } @else {
-        <button type="button" id="my-trips-international-documents-button" sharedButtonsPrimary class="w-full" (click)="open()">
-          <shared-globe-alt-icon variant="mini" />{{ text }}
-        </button>
-      }
+      <button
+        type="button"
+        id="my-trips-international-documents-button"
+        sharedButtonsPrimary
+        class="w-full"
+        [isOutlined]="isOutlined()"
+        (click)="open()"
+      >
+        <shared-globe-alt-icon variant="mini" />{{ text }}
+      </button>
     }
   `,
 })

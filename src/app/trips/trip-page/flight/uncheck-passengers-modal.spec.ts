@@ -6,6 +6,8 @@ import { TestAirline } from '../../../../testing/airline';
 import { recordEvents } from '../../../../testing/recorded-events';
 import { signIn } from '../../../../testing/sign-in';
 import { TestFlags } from '../../../../testing/test-flags';
+import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
+import { TRIP_CHANGED } from '../../../core/booking/news-of';
 import { BrowserService } from '../../../platform/browser/browser-service';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { MANAGE_TRIP_PROVIDERS } from '../manage-trip-providers';
@@ -19,10 +21,7 @@ class Page {
   readonly checkIn = inject(CheckInFromTrip);
 }
 
-it.each([
-  ['after the airline’s answer', {}, 'You have been unchecked from this flight.'],
-  ['if the answer is lost', { lost: true }, "We couldn't confirm your change yet. Please check your trip before you try again."],
-])('offers no void boarding pass %s', async (_, trouble, text) => {
+async function open() {
   const airline = new TestAirline();
   const told: string[] = [];
   const tell = (message: string) => Promise.resolve(told.push(message));
@@ -32,7 +31,7 @@ it.each([
       new TestFlags().provider,
       recordEvents().provider,
       provideRouter([]),
-      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell } },
+      { provide: NotificationService, useValue: { showNotification: tell, showSticky: tell, dismiss: () => undefined } },
       { provide: BrowserService, useValue: {} },
     ],
   });
@@ -40,11 +39,43 @@ it.each([
   const { manage, checkIn } = TestBed.createComponent(Page).componentInstance;
   await lastValueFrom(manage.initialize({ recordLocator: 'BOARDX', lastName: 'Bennett', isOffline: false, fallbackRoute: '' }));
   expect(manage.trip()!.hasBoardingPass).toEqual([true]);
+  const uncheck = async (change = () => Promise.resolve<unknown>(null)) => {
+    checkIn.uncheckAllFromFlight(manage.trip()!.booking.journeys[0]!.journeyKey);
+    const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
+    const found = await vi.waitUntil(button);
+    await change();
+    found.click();
+    await vi.waitFor(() => expect(button()).toBeUndefined());
+  };
+  return { airline, told, manage, uncheck };
+}
+
+it.each([
+  ['after the airline’s answer', {}, 'You have been unchecked from this flight.'],
+  ['if the answer is lost', { lost: true }, "We couldn't confirm your change yet. Please check your trip before you try again."],
+])('offers no void boarding pass %s', async (_, trouble, text) => {
+  const { airline, told, manage, uncheck } = await open();
+  const { booking, flightStatusResults } = manage.trip()!;
+  const { recordLocator, journeys, passengers } = booking;
+  const saved = TestBed.inject(BoardingPassCacheService);
+  const boardingPasses = { recordLocator, boardingPasses: [{ passenger: {}, segments: [] }] };
+  saved.cacheBoardingPasses({ boardingPasses, flightStatusResult: flightStatusResults[0]!, passengers, comments: [] }, journeys);
+  await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(true));
 
   if ('lost' in trouble) await airline.trouble({ operation: 'unCheckin', ...trouble });
-  checkIn.uncheckAllFromFlight(manage.trip()!.booking.journeys[0]!.journeyKey);
-  const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
-  (await vi.waitUntil(button)).click();
+  await uncheck();
   await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
   expect(told).toEqual([text]);
+  await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(false));
+});
+
+it('shows the new time of a flight that has changed behind the dialog, and unchecks its guests at the next try', async () => {
+  const { airline, told, manage, uncheck } = await open();
+  let keys: string[] = [];
+  await uncheck(async () => (keys = await airline.postpone('BOARDX', 35)));
+  await vi.waitFor(() => expect(manage.trip()!.booking.journeys.map(({ journeyKey }) => journeyKey)).toEqual(keys));
+  await vi.waitFor(() => expect(told).toEqual([TRIP_CHANGED]));
+  expect(manage.trip()!.hasBoardingPass).toEqual([true]);
+  await uncheck();
+  await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
 });

@@ -1,12 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { catchError, EMPTY, finalize, of, switchMap } from 'rxjs';
 import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
 import { isOutcomeUnknown } from '../../../core/api/failure';
 import { AfterChange } from '../../../core/booking/after-change';
+import { BookingDataService } from '../../../core/booking/booking-data-service';
 import { failureMessage } from '../../../platform/notifications/failure-message';
 import { NotificationService, NotificationType } from '../../../platform/notifications/notification-service';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
@@ -15,6 +16,7 @@ import { ButtonsSecondary } from '../../../ui/buttons/buttons-secondary';
 import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ManageTripService } from '../manage-trip-service';
+import { newsOfTrip } from '../news-of-trip';
 
 /**
  * Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked, or
@@ -39,6 +41,9 @@ export class UncheckPassengersModal {
   private readonly journeyKey = inject<string>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<true>>(DialogRef);
   private readonly manage = inject(ManageTripService);
+  /** The page may read a newer one behind the dialog. */
+  private readonly trip = this.manage.trip();
+  private readonly bookings = inject(BookingDataService);
   private readonly api = inject(CheckInDataAccessService);
   private readonly passes = inject(BoardingPassCacheService);
   private readonly afterChange = inject(AfterChange);
@@ -49,26 +54,38 @@ export class UncheckPassengersModal {
   protected readonly isBusy = signal(false);
 
   protected onConfirm() {
-    const booking = this.manage.trip()?.booking;
-    if (!booking?.recordLocator || this.isBusy()) return;
+    if (!this.trip?.recordLocator || this.isBusy()) return;
+    const { booking, recordLocator, retrieveBookingRequest } = this.trip;
     this.isBusy.set(true);
     this.message.close();
     const guests = booking.passengers.map(({ value }) => value.passengerKey);
-    this.api
-      .unCheckin(booking.recordLocator, [this.journeyKey], guests)
+    const journey = booking.journeys.find(({ journeyKey }) => journeyKey === this.journeyKey);
+    const forgetPasses = () => journey && this.passes.forget(journey, booking.recordLocator);
+    this.bookings
+      .readCommitted(retrieveBookingRequest)
       .pipe(
+        catchError(() => of(booking)),
+        switchMap((now) => {
+          const news = newsOfTrip(booking, now);
+          if (!news) return this.api.unCheckin(recordLocator, [this.journeyKey], guests);
+          // After a new time, the airline no longer knows the flight by this key.
+          this.manage.showNews(news);
+          this.dialog.close();
+          return EMPTY;
+        }),
         finalize(() => this.isBusy.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
         next: () => {
-          this.passes.forget(this.journeyKey, booking.recordLocator);
+          forgetPasses();
           this.afterChange.follow(booking, booking);
           void this.notifications.showNotification('You have been unchecked from this flight.', { type: NotificationType.Info });
           this.dialog.close(true);
         },
         error: (failure: unknown) => {
           if (isOutcomeUnknown(failure)) {
+            forgetPasses();
             void this.notifications.showSticky(UNCONFIRMED, { type: NotificationType.Warning });
             this.afterChange.follow(booking, booking);
             return this.dialog.close(true);

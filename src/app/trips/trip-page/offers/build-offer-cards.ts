@@ -1,5 +1,5 @@
 import { BundleCode, BUNDLES, byBundleCode, soldBundleOf } from '../../../core/model/booking/bundles';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
 import type { OfferActions, OfferCard } from './offer-card';
 import { isPrice, OFFER_IMAGE, priceLineOf } from './offer-card';
 
@@ -26,9 +26,7 @@ const PROMO_ITEMS: Readonly<Partial<Record<string, OfferCard['promoItemId']>>> =
 
 const PROMO_VARIANTS: Readonly<Partial<Record<string, string>>> = {
   [SsrCode.CarryOn]: 'carry-on',
-  [SsrCode.CheckedBag1]: 'checked',
-  [SsrCode.CheckedBag2]: 'checked',
-  [SsrCode.CheckedBag3]: 'checked',
+  ...Object.fromEntries(CHECKED_BAG_SSR_CODES.map((code) => [code, 'checked'])),
   [SsrCode.FirstClassSeat]: 'velmar',
   [SsrCode.PremiumEconomySeat]: 'extra legroom',
   ...byBundleCode(({ theme }) => theme),

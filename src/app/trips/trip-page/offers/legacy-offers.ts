@@ -1,14 +1,14 @@
 import type { Booking } from '../../../core/model/booking/booking';
 import type { SoldBundle } from '../../../core/model/booking/bundles';
 import { BundleCode, ProductClass, soldBundleOf } from '../../../core/model/booking/bundles';
-import { SsrCode } from '../../../core/model/booking/ssr-codes';
+import { CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
 import { EquipmentType } from '../../../core/model/flights/equipment';
 import type { OfferActions, OfferCard } from './offer-card';
 import { OFFER_IMAGE, priceLineOf } from './offer-card';
 import type { OfferJourney } from './offer-journey';
 import type { SeatUpgrades } from './upgrade/seat-upgrades';
 
-const { CarryOn, CheckedBag1, CheckedBag2, CheckedBag3, FirstClassSeat, PremiumEconomySeat } = SsrCode;
+const { CarryOn, FirstClassSeat, PremiumEconomySeat } = SsrCode;
 
 /** The prices for one guest, in dollars, by the gateway's names. */
 export type OfferPrices = Partial<Record<'carry-on' | 'checked-bag' | 'velmar' | 'extra-legroom' | 'bzu', number>>;
@@ -29,7 +29,7 @@ const LEAST_BUNDLE_PRICE = 1;
 const hasRequest = ({ passengerSegments }: OfferJourney, ...codes: string[]) =>
   passengerSegments.some(({ ssrs }) => ssrs?.some(({ ssrCode }) => codes.includes(ssrCode)));
 
-const hasCheckedBag = (journey: OfferJourney) => hasRequest(journey, CheckedBag1, CheckedBag2, CheckedBag3);
+const hasCheckedBag = (journey: OfferJourney) => hasRequest(journey, ...CHECKED_BAG_SSR_CODES);
 
 /** Whether this is the best bundle, either bought or as an upgrade. */
 export const isQirest = (bundle: string | null | undefined) => soldBundleOf(bundle) === BundleCode.QIREST;

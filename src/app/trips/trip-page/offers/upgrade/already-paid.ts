@@ -1,11 +1,8 @@
 import { getPaidBags } from '../../../../booking/bags/paid-bags';
 import type { Booking } from '../../../../core/model/booking/booking';
 import type { SoldBundle } from '../../../../core/model/booking/bundles';
-import { BUNDLES } from '../../../../core/model/booking/bundles';
-import { SsrCode } from '../../../../core/model/booking/ssr-codes';
+import { includedBagCodes } from '../../../../core/model/booking/bundles';
 import { paidSeatsNote } from '../../../../core/seats/paid-seats';
-
-const CHECKED_BAGS = [SsrCode.CheckedBag1, SsrCode.CheckedBag2, SsrCode.CheckedBag3];
 
 /** The guest and the journey that can be upgraded. */
 interface Upgraded {
@@ -15,8 +12,7 @@ interface Upgraded {
 
 /** Says what becomes of the money that a guest has already paid for a seat or bags that a free upgrade to this bundle includes. */
 export function alreadyPaidNotes(booking: Booking, { journeyKey, passengerKey }: Upgraded, bundleCode: SoldBundle): string[] {
-  const { carryOn, checked } = BUNDLES[bundleCode].bags;
-  const included: string[] = [...(carryOn ? [SsrCode.CarryOn] : []), ...CHECKED_BAGS.slice(0, checked)];
+  const included: readonly string[] = includedBagCodes(bundleCode);
   const bags = booking.journeys
     .filter((journey) => journey.journeyKey === journeyKey)
     .flatMap((journey) => getPaidBags(booking, journey, {}))
