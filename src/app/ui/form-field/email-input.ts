@@ -8,6 +8,7 @@ import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
   host: {
     type: 'text',
     autocapitalize: 'off',
+    autocorrect: 'off',
     spellcheck: 'false',
     placeholder: 'name@example.com',
     '[attr.inputmode]': 'hasKeyboards() ? "email" : null',
