@@ -16,6 +16,7 @@ import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
 import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { AuthService } from '../../core/identity/auth-service';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { SsrService } from '../../core/requests/ssr-service';
@@ -93,16 +94,26 @@ async function start({ variant = 0, hasReturn = false } = {}) {
 
 type Started = Awaited<ReturnType<typeof start>>;
 
+/** For each flight, the keys with which the guests buy a first checked bag. */
+async function findFirstBags() {
+  const passengerKeys = getPassengerKeysFromBooking(TestBed.inject(StoreService).snapshot().booking!);
+  const { data } = await firstValueFrom(TestBed.inject(SsrService).getSsrAvailability({ passengerKeys }));
+  return data!.ssrAvailability!.journeySsrs.map(({ ssrs }) =>
+    ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability.map(({ value }) => value.ssrKey),
+  );
+}
+
+function buyBags(...ssrKeys: string[]) {
+  const { token } = TestBed.inject(StoreService).snapshot().token!;
+  const keys = ssrKeys.map((ssrKey) => ({ ssrKey, count: 1 }));
+  return firstValueFrom(TestBed.inject(SsrService).vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys } }));
+}
+
 /** Commits the booking. The first guest has paid for a checked bag, at today's price unless `dollars` says otherwise. */
 async function commitWithBag({ store, journeyKey }: Started, hasBag = true, dollars?: number) {
-  const ssrs = TestBed.inject(SsrService);
-  const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
-  const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
-  const offer = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
+  const ssrKey = (await findFirstBags())[0]![0]!;
   // The key contains the price in cents.
-  const ssrKey = dollars ? offer.ssrKey.replace(/\d+$/, `${dollars}00`) : offer.ssrKey;
-  const { token } = store.snapshot().token!;
-  if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
+  if (hasBag) await buyBags(dollars ? ssrKey.replace(/\d+$/, `${dollars}00`) : ssrKey);
   await nameGuests();
   const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
   const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
@@ -378,14 +389,8 @@ describe('when both flights of a trip have changed', () => {
   async function startChange(paid: string, share = 1) {
     const started = await start({ hasReturn: true });
     const { store, open, find, press, page, settle, router } = started;
-    const ssrs = TestBed.inject(SsrService);
-    const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
-    const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
-    const keys = offers.journeySsrs
-      .filter((_, i) => paid === 'both' || paid === ['out', 'back'][i])
-      .map((journey) => journey.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[1]!.value)
-      .map(({ ssrKey }) => ({ ssrKey, count: 1 }));
-    if (keys.length) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: store.snapshot().token!.token, ssrKeys: { keys } }));
+    const bags = (await findFirstBags()).filter((_, i) => paid === 'both' || paid === ['out', 'back'][i]);
+    if (bags.length) await buyBags(...bags.map(([, second]) => second!));
     await nameGuests();
     const query = await commitTrip();
     const committed = store.snapshot().booking!;
@@ -420,7 +425,8 @@ describe('when both flights of a trip have changed', () => {
       await vi.waitFor(() => expect(router.url).toContain('extras'));
     };
     /** The second guest's checked bags on each flight. */
-    const checked = () => store.snapshot().booking!.journeys.map(({ journeyKey }) => started.bags(journeyKey)[1]!.replace('COB', '').trim());
+    const checked = () =>
+      store.snapshot().booking!.journeys.map(({ journeyKey }) => started.bags(journeyKey)[1]!.replace('COB', '').trim());
     await open(change + query);
     return { ...started, toggle, pressAll, goOn, checked, comeBack: () => open(change + query) };
   }

@@ -94,8 +94,9 @@ export class BagsByGuest {
   /** The return journey copies the outbound bags until the traveller changes it directly. */
   protected onBagPressed() {
     if (!this.showMatchButton()) return;
-    this.setMatch(this.isOutbound() && this.matchesReturnTrip());
-    if (this.matchesReturnTrip()) this.bags.matchJourneys([this.selectedKey()]);
+    const isOn = this.isOutbound() && this.matchesReturnTrip();
+    this.setMatch(isOn);
+    if (isOn) this.bags.matchJourneys([this.selectedKey()]);
   }
 
   private setMatch(isOn: boolean) {
