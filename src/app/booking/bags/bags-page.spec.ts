@@ -5,6 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { EMPTY, firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { commitTrip } from '../../../testing/commit-trip';
 import { leaveFor } from '../../../testing/lost-network';
 import { nameGuests } from '../../../testing/name-guests';
 import { recordEvents } from '../../../testing/recorded-events';
@@ -13,7 +14,9 @@ import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { AuthService } from '../../core/identity/auth-service';
+import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { getSoldBagSsrsPerJourney } from '../../core/requests/sold-bags';
 import { SsrService } from '../../core/requests/ssr-service';
@@ -22,12 +25,14 @@ import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { SessionJourneys } from '../../trips/change-flights/session-journeys';
 import { BagsPage } from './bags-page';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class OtherPage {}
 
 const [bookingTab, modify, checkIn] = ['/tabs/booking/bags', '/tabs/my-trips/trip/modify/bags', '/tabs/check-in/bags'] as const;
+const change = '/tabs/my-trips/trip/adjust-journey/bags';
 const NOT_SAVED = 'An error occurred while adding your bags. Please try again later.';
 const NOT_LOADED = 'Unable to retrieve your bags. Please try again later.';
 
@@ -49,7 +54,7 @@ async function start({ variant = 0, hasReturn = false } = {}) {
       new TestFlags({ [FeatureFlag.BagsRedesign]: variant }).provider,
       provideIonicAngular({ mode: 'ios', useSetInputAPI: true, animated: false }),
       provideRouter([
-        ...[bookingTab, modify, checkIn].map((path) => ({ path: path.slice(1), component: BagsPage })),
+        ...[bookingTab, modify, checkIn, change].map((path) => ({ path: path.slice(1), component: BagsPage })),
         { path: '**', component: OtherPage },
       ]),
       { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn(), sendModalViewEvent: vi.fn() } },
@@ -82,22 +87,33 @@ async function start({ variant = 0, hasReturn = false } = {}) {
   const bags = (key = journeyKey) =>
     Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[key]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
-  const shown = { page, open, find, press, text, bags, writes };
+  const settle = () => harness.fixture.whenStable();
+  const shown = { page, open, find, press, settle, text, bags, writes };
   return { ...shown, airline, store, router: TestBed.inject(Router), told, loginUser, journeyKey };
 }
 
 type Started = Awaited<ReturnType<typeof start>>;
 
+/** For each flight, the keys with which the guests buy a first checked bag. */
+async function findFirstBags() {
+  const passengerKeys = getPassengerKeysFromBooking(TestBed.inject(StoreService).snapshot().booking!);
+  const { data } = await firstValueFrom(TestBed.inject(SsrService).getSsrAvailability({ passengerKeys }));
+  return data!.ssrAvailability!.journeySsrs.map(({ ssrs }) =>
+    ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability.map(({ value }) => value.ssrKey),
+  );
+}
+
+function buyBags(...ssrKeys: string[]) {
+  const { token } = TestBed.inject(StoreService).snapshot().token!;
+  const keys = ssrKeys.map((ssrKey) => ({ ssrKey, count: 1 }));
+  return firstValueFrom(TestBed.inject(SsrService).vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys } }));
+}
+
 /** Commits the booking. The first guest has paid for a checked bag, at today's price unless `dollars` says otherwise. */
 async function commitWithBag({ store, journeyKey }: Started, hasBag = true, dollars?: number) {
-  const ssrs = TestBed.inject(SsrService);
-  const passengerKeys = store.snapshot().booking!.passengers.map(({ value }) => value.passengerKey);
-  const offers = (await firstValueFrom(ssrs.getSsrAvailability({ passengerKeys }))).data!.ssrAvailability!;
-  const offer = offers.journeySsrs[0]!.ssrs.find(({ ssrCode }) => ssrCode === 'CB1')!.passengersAvailability[0]!.value;
+  const ssrKey = (await findFirstBags())[0]![0]!;
   // The key contains the price in cents.
-  const ssrKey = dollars ? offer.ssrKey.replace(/\d+$/, `${dollars}00`) : offer.ssrKey;
-  const { token } = store.snapshot().token!;
-  if (hasBag) await firstValueFrom(ssrs.vexaAddSsrsGraph({ dotrezToken: token, ssrKeys: { keys: [{ ssrKey, count: 1 }] } }));
+  if (hasBag) await buyBags(dollars ? ssrKey.replace(/\d+$/, `${dollars}00`) : ssrKey);
   await nameGuests();
   const card = { paymentMethodCode: 'VI', amount: store.snapshot().booking!.breakdown!.balanceDue, currencyCode: 'USD', installments: 1 };
   const payment = { ...card, paymentFields: { ACCTNO: '4111111111111111' } };
@@ -363,5 +379,97 @@ describe('on a booked trip', () => {
     await commitWithBag(started);
     await started.open(`${modify}?journeyKey=elsewhere`).catch(() => undefined);
     await vi.waitFor(() => expect(router.url).toMatch(/^\/tabs\/my-trips\/trip\/\w{6}.*lastName=Kline$/));
+  });
+});
+
+describe('when both flights of a trip have changed', () => {
+  const SWITCH = 'Apply Bag Selections to Return Flight';
+
+  /** Before the change, the second guest has paid for a first bag on the flights named. On the first one, this share comes back. */
+  async function startChange(paid: string, share = 1) {
+    const started = await start({ hasReturn: true });
+    const { store, open, find, press, page, settle, router } = started;
+    const bags = (await findFirstBags()).filter((_, i) => paid === 'both' || paid === ['out', 'back'][i]);
+    if (bags.length) await buyBags(...bags.map(([, second]) => second!));
+    await nameGuests();
+    const query = await commitTrip();
+    const committed = store.snapshot().booking!;
+    const factors = { [committed.journeys[0]!.journeyKey]: share };
+    vi.spyOn(SpoilageDataService.prototype, 'getSpoilageForBooking').mockReturnValue(of(factors));
+    const changes = await Promise.all(
+      committed.journeys.map(async ({ journeyKey, designator: { origin, destination } }, i) => {
+        const fits = (journey: { journeyKey: string }) => journey.journeyKey !== journeyKey;
+        const other = await findJourney({ origin, destination, firstDay: [30, 60][i], fits });
+        const fare = { fareKey: other.fares.at(-1)!.fareAvailabilityKey, bundleCode: 'EZU', bundlePrice: 0, farePrice: 0 };
+        return { oldJourneyKey: journeyKey, newJourneyKey: other.journeyKey, fare, isMoved: false };
+      }),
+    );
+    await firstValueFrom(TestBed.inject(SessionJourneys).adjustJourneys(committed, changes));
+
+    const toggle = () => [...page().querySelectorAll('label')].find((label) => shownText(label) === SWITCH)!.querySelector('input')!;
+    /** Presses the switch, a flight or a bag, or chooses a guest. */
+    const pressAll = async (names: string) => {
+      for (const name of names.split(', ')) {
+        const picker = page().querySelector('select')!;
+        const guest = ['Ada', 'Ben'].indexOf(name);
+        if (guest >= 0) {
+          picker.selectedIndex = guest;
+          picker.dispatchEvent(new Event('change'));
+        } else if (name === 'switch') toggle().click();
+        else find(name)!.click();
+        await settle();
+      }
+    };
+    const goOn = async () => {
+      await press('Continue');
+      await vi.waitFor(() => expect(router.url).toContain('extras'));
+    };
+    /** The second guest's checked bags on each flight. */
+    const checked = () =>
+      store.snapshot().booking!.journeys.map(({ journeyKey }) => started.bags(journeyKey)[1]!.replace('COB', '').trim());
+    await open(change + query);
+    return { ...started, toggle, pressAll, goOn, checked, comeBack: () => open(change + query) };
+  }
+
+  it.each([
+    { paid: 'out', pressed: 'switch, 2nd Bag', undoneBy: '2nd Bag', left: ['CB1', 'CB1'] },
+    { paid: 'out', pressed: 'switch', undoneBy: '1st Bag', left: ['CB1', ''] },
+    { paid: 'out', pressed: '2nd Bag, switch', undoneBy: '1st Bag', left: ['CB1 CB2', ''] },
+    { paid: 'back', pressed: '1st Bag', undoneBy: '1st Bag', left: ['', 'CB1'] },
+    { paid: 'back', pressed: 'switch', undoneBy: '1st Bag', left: ['', 'CB1'] },
+    { paid: 'back', pressed: 'Return, 1st Bag', undoneBy: '1st Bag', left: ['', 'CB1'] },
+    { paid: 'both', pressed: '1st Bag', undoneBy: '1st Bag', left: ['CB1', 'CB1'] },
+    { paid: 'both', pressed: 'Ada, 1st Bag, Ben, 1st Bag', undoneBy: '1st Bag', left: ['CB1', 'CB1'] },
+    { paid: 'both', pressed: 'Return, 2nd Bag', undoneBy: '2nd Bag', left: ['CB1', 'CB1'] },
+    { paid: 'none', pressed: '1st Bag, switch, switch', undoneBy: '1st Bag', left: ['', ''] },
+    { paid: 'none', pressed: 'Return, 1st Bag, Outbound, 1st Bag', undoneBy: '1st Bag', left: ['', 'CB1'] },
+    { paid: 'both', pressed: '1st Bag, Return, 1st Bag', undoneBy: 'Outbound, 1st Bag, 1st Bag', left: ['', 'CB1'] },
+  ])('undoes $pressed with $undoneBy after Continue and Back (paid: $paid)', async ({ paid, pressed, undoneBy, left }) => {
+    const { pressAll, goOn, comeBack, checked } = await startChange(paid);
+    await pressAll(`Ben, ${pressed}`);
+    await goOn();
+    await comeBack();
+    await pressAll(undoneBy);
+    await goOn();
+    expect(checked()).toEqual(left);
+  });
+
+  it.each([
+    { paid: 'out', pressed: 'switch', isOn: true },
+    { paid: 'back', pressed: '1st Bag', isOn: false },
+  ])('leaves the switch as it was when the network is lost after $pressed', async ({ paid, pressed, isOn }) => {
+    const { pressAll, page, toggle } = await startChange(paid);
+    await pressAll(`Ben, ${pressed}`);
+    leaveFor(page());
+    await vi.waitFor(() => expect(page().querySelector('select')).toBeNull());
+    page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await vi.waitFor(() => expect(toggle().checked).toBe(isOn));
+  });
+
+  it('promises no refund value for a bag if only a part of its price comes back', async () => {
+    const { pressAll, text } = await startChange('out', 0.5);
+    await pressAll('Ben');
+    expect(text()).toMatch(/Ben Kline .* Add 1st Bag/);
+    expect(text()).not.toContain('Total added');
   });
 });

@@ -13,6 +13,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
 import type { Place } from '../../core/model/booking/changed-places';
 import { changedPlaces } from '../../core/model/booking/changed-places';
+import { continuedJourney } from '../../core/model/booking/continued-journey';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { balancesOf, flowOf, isInTheMaking, isUnpaid, journeyToEdit, nextStep, wayOutOf } from '../../core/navigation/flow';
 import { isReplacedOffline } from '../../core/navigation/offline-routes';
@@ -50,6 +51,7 @@ import { BagsService } from './bags-service';
 import { BagsByGuest } from './by-guest/bags-by-guest';
 import { BaggageSelectV2Component, getCardHeights } from './by-journey/baggage-select-v2';
 import { BagsBreakdownComponent, getBreakdownHeight } from './by-journey/bags-breakdown';
+import { chooseAgain } from './match-bags';
 import { NoBagsAlert } from './no-bags/no-bags-alert';
 import { SportingNote } from './sporting-note';
 
@@ -158,7 +160,11 @@ export class BagsPage {
     return keyed(this.pressedKey()) ?? keyed(this.first()?.journeyKey) ?? this.journeys()[0];
   });
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
-  protected readonly hasSpoilage = computed(() => (this.bags.loaded()?.factors[this.selectedJourney()?.journeyKey ?? ''] ?? 1) < 1);
+  protected readonly hasSpoilage = computed(() => {
+    const [loaded, journey] = [this.bags.loaded(), this.selectedJourney()];
+    const paid = loaded && journey && continuedJourney(journey, loaded.stateBooking, loaded.committedBooking);
+    return !!paid && (loaded.factors[paid.journeyKey] ?? 1) < 1;
+  });
 
   protected readonly isModify = computed(() => this.flow() === Flows.ModifyBooking);
   protected readonly showsDifference = computed(() => showsDifference(this.flow()));
@@ -226,8 +232,7 @@ export class BagsPage {
   };
 
   private begin(loaded: LoadedBags) {
-    this.bags.setupBags(loaded);
-    if (this.interrupted) this.bags.chooseAgain(this.interrupted);
+    this.bags.setupBags({ ...loaded, journeyPaxBags: chooseAgain(loaded.journeyPaxBags, this.interrupted ?? {}) });
     this.interrupted = null;
   }
 

@@ -12,7 +12,7 @@ import { getCurrentBagCost } from './bag-cost';
 import { pressBag } from './bag-ladder';
 import type { BagSlot, JourneyPaxBags } from './bag-slots';
 import * as slots from './bag-slots';
-import { chooseAgain, matchJourneys, matchSelections } from './match-bags';
+import { matchJourneys, matchSelections } from './match-bags';
 
 /** Everything the bags page loads for a visit. */
 export interface LoadedBags {
@@ -25,7 +25,7 @@ export interface LoadedBags {
   guests: readonly Passenger[];
   /** The bags on offer, including bundle prices. */
   ssrAvailability: SsrAvailability;
-  /** The bags each guest has and can buy, before the traveller changes anything. */
+  /** The bags each guest has and can buy, as the visit begins. */
   journeyPaxBags: JourneyPaxBags;
   /** The refundable share of the price paid, by journey. */
   factors: SpoilageFactors;
@@ -83,10 +83,15 @@ export class BagsService {
 
   pressBag(ssrCode: SsrCode | string, journeyKey: string, passengerKeys: readonly string[]) {
     this.bags.update((bags) => pressBag(bags, ssrCode, journeyKey, passengerKeys));
-    const booking = this.loadedCell()?.stateBooking;
-    const segmentKey = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0]?.segmentKey;
-    const [passengerKey] = passengerKeys;
-    if (booking && segmentKey && passengerKey) this.pressed.add('bags', booking, { segmentKey, passengerKey });
+    this.rememberPress(journeyKey, passengerKeys[0]);
+  }
+
+  /** Copies a guest's bags to the return journey. What this changes there is also undone there, so it counts as a press on that journey. */
+  applyToReturn(passengerKey: string) {
+    const before = this.bags();
+    this.matchJourneys([passengerKey]);
+    const changed = Object.entries(this.bags()).find(([journeyKey, guests]) => guests[passengerKey] !== before[journeyKey]![passengerKey]);
+    if (changed) this.rememberPress(changed[0], passengerKey);
   }
 
   /** Copies these guests' bags from the first journey to the return journey. */
@@ -99,13 +104,15 @@ export class BagsService {
     this.bags.update((bags) => matchSelections(bags, journeyKey, of));
   }
 
-  chooseAgain(chosen: JourneyPaxBags) {
-    this.bags.update((bags) => chooseAgain(bags, chosen));
-  }
-
   reset() {
     this.loadedCell.set(null);
     this.bags.set({});
+  }
+
+  private rememberPress(journeyKey: string, passengerKey: string | undefined) {
+    const booking = this.loadedCell()?.stateBooking;
+    const segmentKey = booking?.journeys.find((journey) => journey.journeyKey === journeyKey)?.segments[0]?.segmentKey;
+    if (booking && segmentKey && passengerKey) this.pressed.add('bags', booking, { segmentKey, passengerKey });
   }
 
   // Queries of both views, about one journey or all of them.

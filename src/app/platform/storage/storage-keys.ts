@@ -210,6 +210,7 @@ export const STORED = {
   [AppStorageKey.TcOrderTrip]: { in: 'session', until: ['log-out', 'other member', 'booking visit'] },
   formerGuests: { in: 'session', until: ['new trip end'] },
   pressedPlaces: { in: 'session', until: ['session end', 'new trip end'] },
+  returnSwitchesOff: { in: 'session', until: ['session end', 'new trip end'] },
   [StorageKey.TotalPointsEarned]: { in: 'tab' },
   [StorageKey.TotalPointsEarnedMap]: { in: 'tab' },
   [StorageKey.PointsBreakdown]: { in: 'tab' },

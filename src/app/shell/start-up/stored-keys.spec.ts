@@ -18,6 +18,7 @@ const ENTERED = [
   ...['selectedCompanions', 'tickedLapInfants', 'passengerForms', 'bookingContactForm', 'bookingPrimaryContact'],
   ...['guestsBeforeChange', 'savedForTrip', 'appliedPromoCode', 'codeBeforeLogin', 'appliedRewards', 'searchDraft', 'formerGuests'],
   'pressedPlaces',
+  'returnSwitchesOff',
 ];
 const SESSION = [
   'tavroSession',
@@ -30,6 +31,7 @@ const SESSION = [
   'codeOfBookedTrip',
   'codeBeforeLogin',
   'pressedPlaces',
+  'returnSwitchesOff',
 ];
 /** Opens or describes a booked trip, or tells something about the member. */
 const TRIPS = [

@@ -4,6 +4,7 @@ import { nameOf } from '../../../core/model/booking/guest-name';
 import { BagSwitch } from '../bag-switch';
 import { BagsService } from '../bags-service';
 import { hasSameBags, haveSameFare } from '../match-bags';
+import { isLeftOff, rememberSwitch } from '../return-switches';
 import { BaggageSelect } from './baggage-select';
 import { CustomDropdown } from './custom-dropdown';
 
@@ -62,11 +63,15 @@ export class BagsByGuest {
   protected readonly showMatchButton = computed(
     () => Object.keys(this.bags.journeyPaxBags()).length > 1 && haveSameFare(this.booking().journeys),
   );
-  /** Each guest's switch, once pressed. Until then it is on if the guest started with the same bags on both journeys. */
+  /**
+   * Each guest's switch, once the traveller has pressed it or a bag. Until then it is on if the guest starts with the same bags on both
+   * journeys, unless an earlier visit has left it off.
+   */
   private readonly pressed = signal<Readonly<Partial<Record<string, boolean>>>>({});
   protected readonly matchesReturnTrip = computed(() => {
     const guest = this.selectedKey();
-    return this.showMatchButton() && (this.pressed()[guest] ?? hasSameBags(this.bags.loaded()?.journeyPaxBags ?? {}, guest));
+    if (!this.showMatchButton()) return false;
+    return this.pressed()[guest] ?? (hasSameBags(this.bags.loaded()?.journeyPaxBags ?? {}, guest) && !isLeftOff(this.booking(), guest));
   });
 
   protected readonly tripLabel = computed(() => {
@@ -83,16 +88,19 @@ export class BagsByGuest {
   protected toggleMatch() {
     const isOn = !this.matchesReturnTrip();
     this.setMatch(isOn);
-    if (isOn) this.bags.matchJourneys([this.selectedKey()]);
+    if (isOn) this.bags.applyToReturn(this.selectedKey());
   }
 
   /** The return journey copies the outbound bags until the traveller changes it directly. */
   protected onBagPressed() {
-    if (!this.isOutbound()) this.setMatch(false);
-    else if (this.matchesReturnTrip()) this.bags.matchJourneys([this.selectedKey()]);
+    if (!this.showMatchButton()) return;
+    const isOn = this.isOutbound() && this.matchesReturnTrip();
+    this.setMatch(isOn);
+    if (isOn) this.bags.matchJourneys([this.selectedKey()]);
   }
 
   private setMatch(isOn: boolean) {
     this.pressed.update((pressed) => ({ ...pressed, [this.selectedKey()]: isOn }));
+    rememberSwitch(this.booking(), this.selectedKey(), isOn);
   }
 }

@@ -41,7 +41,7 @@ it.each<Case>([
     bundleCode: BundleCode.QIREST,
     found: ['back 1'],
   },
-  { what: 'the chosen seat, but not the one given up', kind: 'seats', before: '1A,2A -,-', now: '1A,- -,2A', found: ['back 1'] },
+  { what: 'the chosen seat before the one given up', kind: 'seats', before: '1A,2A -,-', now: '1A,- -,2A', found: ['back 1', 'out 1'] },
   { what: 'the bag given up if nothing was chosen', kind: 'bags', before: 'CB1,- CB1,-', now: 'CB1,- -,-', found: ['back 0'] },
   { what: 'the bag that was added last', kind: 'bags', before: 'COB,- -,-', now: 'COB,- -,CB1', found: ['back 1'] },
   { what: 'the pet, but no bag', kind: 'extras', before: '-,- -,-', now: 'CB1,- PETC,-', found: ['back 0'] },

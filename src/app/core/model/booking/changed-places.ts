@@ -51,14 +51,13 @@ function compare(kind: keyof typeof chosenBy, booking: Booking, other?: Booking 
         }));
     });
   });
-  const held = places.filter(({ isEmpty }) => !isEmpty);
-  return (held.length ? held : places).map(({ place }) => place);
+  return places.sort((a, b) => Number(a.isEmpty) - Number(b.isEmpty)).map(({ place }) => place);
 }
 
 /**
  * Where the session's booking differs from the committed one, in the order of travel. Travellers come back to correct that, and a press in
- * another place would buy something a second time. So would one where something was given up or has gone with its flight: these places only
- * count if there are no others. Until a trip is paid for, everything on it counts if nothing has changed.
+ * another place would buy something a second time. So might one where something was given up or has gone with its flight: these places come
+ * last. Until a trip is paid for, everything on it counts if nothing has changed.
  */
 export function changedPlaces(kind: keyof typeof chosenBy, booking: Booking, committed: Booking | null, isInTheMaking: boolean) {
   const changed = compare(kind, booking, committed);
