@@ -1,5 +1,5 @@
 import type { Booking, PassengerSegment } from './booking';
-import { BundleCode, BUNDLES, soldBundleOf } from './bundles';
+import { includedBagCodes } from './bundles';
 import { continuedJourney } from './continued-journey';
 import type { PerExtra } from './ssr-codes';
 import { BAG_SSR_CODES, SsrCode } from './ssr-codes';
@@ -21,9 +21,8 @@ const EXTRAS: PerExtra<true> = {
 
 /** The bags that a guest has bought, without those that come with the bundle. */
 function boughtBags({ ssrs, bundleCode }: PassengerSegment) {
-  const { carryOn, checked } = BUNDLES[soldBundleOf(bundleCode) ?? BundleCode.NO].bags;
-  const [carryOnBag, ...checkedBags] = BAG_SSR_CODES;
-  const bought: readonly string[] = [...(carryOn ? [] : [carryOnBag!]), ...checkedBags.slice(checked)];
+  const included = includedBagCodes(bundleCode);
+  const bought: readonly string[] = BAG_SSR_CODES.filter((code) => !included.includes(code));
   return (ssrs ?? []).map(({ ssrCode }) => ssrCode).filter((code) => bought.includes(code));
 }
 
