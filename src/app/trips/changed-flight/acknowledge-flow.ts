@@ -28,8 +28,8 @@ export class AcknowledgeFlow {
   private readonly navigation = inject(NavController);
 
   /**
-   * Emits once the flow's first page is open. Nothing is final before the payment. Fails if somebody has given back or canceled the flights
-   * since the dialog was opened.
+   * Emits once the flow's first page is open. Nothing is final before the payment. Fails if the flights have changed since the dialog was
+   * opened.
    */
   startAcknowledgeFlow(info: ChangedFlightInfo): Observable<true> {
     const { retrieveBookingRequest, relevantFlightStatusResults } = info;

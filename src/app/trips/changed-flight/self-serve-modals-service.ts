@@ -142,7 +142,7 @@ export class SelfServeModalsService {
     }
   }
 
-  /** Whether a flight lands much later by now than the traveller was told. The booking itself doesn't contain a delay. */
+  /** Whether a flight now lands much later than the traveller was told. The booking itself doesn't contain a delay. */
   private isPutOff({ relevantFlightStatusResults: shown }: ChangedFlightInfo): Observable<boolean> {
     const landingOf = (status: FlightStatusResult) => Date.parse(getJourneyDate(false, status, status.journey));
     return from(lazily(() => import('../../core/flight-status/status-service'))).pipe(
