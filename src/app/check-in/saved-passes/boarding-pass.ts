@@ -78,4 +78,6 @@ export interface BoardingPassCacheRecord extends ShownPasses {
   utcTtl: string;
   /** The member who was signed in. Another member can't find it. */
   customerNumber?: Text;
+  /** The keys that the journey had before its new times. Addresses opened earlier still contain them. */
+  formerKeys?: readonly string[];
 }

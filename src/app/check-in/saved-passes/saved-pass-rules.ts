@@ -107,7 +107,7 @@ function rankOf(record: BoardingPassCacheRecord, landedBefore: number): readonly
 /** Different bookings may share a flight, and so its key. */
 export const isOfJourney = (record: BoardingPassCacheRecord, journey: KnownJourney, recordLocator?: string | null) =>
   !!savedTripOf(record) &&
-  !!findAgain(journey, [record.flightStatusResult.journey]) &&
+  (!!findAgain(journey, [record.flightStatusResult.journey]) || !!record.formerKeys?.includes(journey.journeyKey)) &&
   (!recordLocator || record.boardingPasses.recordLocator === recordLocator);
 
 /** The loaded passes in the format saved on the device. */
@@ -126,14 +126,18 @@ export function withRecord(
   journeys: readonly KnownJourney[],
   now = airlineNow(),
 ): BoardingPassCacheRecord[] {
-  const { journeyKey, request } = tripOf(fresh);
+  const { journeyKey, designator, request } = tripOf(fresh);
   const others = saved.filter((record) => {
     const other = savedTripOf(record);
     if (!other || other.request.recordLocator !== request.recordLocator) return !!other;
     const still = findAgain(record.flightStatusResult.journey, journeys);
     return !!still && still.journeyKey !== journeyKey;
   });
-  return savedRecordsOf([...others, fresh], now).slice(0, MOST_SAVED);
+  const formerKeys = saved
+    .filter((record) => !others.includes(record) && isOfJourney(record, { journeyKey, designator }, request.recordLocator))
+    .flatMap((record) => [record.flightStatusResult.journey.journeyKey, ...(record.formerKeys ?? [])])
+    .filter((key) => key !== journeyKey);
+  return savedRecordsOf([...others, { ...fresh, formerKeys }], now).slice(0, MOST_SAVED);
 }
 
 /** The scanner reads everything about the guest from the code. */

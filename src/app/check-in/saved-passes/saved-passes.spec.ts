@@ -88,7 +88,7 @@ describe.each(['America/Los_Angeles', 'Asia/Tokyo'])('in %s', (zone) => {
     const days = [1, 2, 3, 4, 5, 6].map((day) => record({ key: `day ${day}`, departure: `2030-03-1${day}T10:00:00` }));
     const fresh = record({ gate: 'B7' });
     const records = withRecord([record({}), ...days], fresh, journeys('out', ...days.map((_, i) => `day ${i + 1}`)), NOW);
-    expect(records).toEqual([fresh, ...days.slice(0, 5)]);
+    expect(records).toMatchObject([fresh, ...days.slice(0, 5)]);
   });
 });
 
@@ -180,6 +180,19 @@ describe('on the device', () => {
     service.forget({ journeyKey: 'out' }, 'ABC123');
     await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toHaveLength(2));
     expect(await find('back')).toEqual(['back', 'ABC123']);
+  });
+
+  it('finds the current pass under every key that the flight had before its new times, for a page opened earlier', async () => {
+    const service = TestBed.inject(BoardingPassCacheService);
+    const moves: Told[] = [
+      {},
+      { key: 'later', departure: '2030-03-10T11:30:00' },
+      { key: 'moved', departure: '2030-03-10T14:00:00', number: '605' },
+    ];
+    for (const shown of moves.map(somePasses)) service.cacheBoardingPasses(shown, [shown.flightStatusResult.journey]);
+    await vi.waitFor(() => expect(service.cachedBoardingPassJourneyKeys()).toEqual(['moved']));
+    const find = (key: string, locator: string) => firstValueFrom(service.getCachedBoardingPass(key, locator));
+    expect([!!(await find('out', 'ABC123')), !!(await find('later', 'ABC123')), await find('out', 'OTHERX')]).toEqual([true, true, null]);
   });
 
   it('deletes the void pass of a flight that has a new time or number since, and no other', async () => {

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { catchError, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { failureOf } from '../../core/api/failure';
 import { BookingVisits } from '../../core/booking/booking-visits';
+import { newsOf } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking } from '../../core/model/booking/booking';
@@ -13,7 +14,6 @@ import { AppStorageKey } from '../../platform/storage/storage-keys';
 import { StorageService } from '../../platform/storage/storage-service';
 import { CarCancelService } from '../../travel-commerce/cars/car-cancel-service';
 import { TripOrder } from '../../travel-commerce/cars/trip-order';
-import { newsSinceShown } from './news-since-shown';
 
 /**
  * Starts the acceptance of new times that the trip's rental car doesn't fit. The car is cancelled, the traveller can choose another one,
@@ -28,13 +28,13 @@ export class AcknowledgeFlow {
   private readonly navigation = inject(NavController);
 
   /**
-   * Emits once the flow's first page is open. Nothing is final before the payment. Fails if somebody has given back or canceled the flights
-   * since the dialog was opened.
+   * Emits once the flow's first page is open. Nothing is final before the payment. Fails if the flights have changed since the dialog was
+   * opened.
    */
   startAcknowledgeFlow(info: ChangedFlightInfo): Observable<true> {
     const { retrieveBookingRequest, relevantFlightStatusResults } = info;
     return this.visits.during(retrieveBookingRequest, (booking, keep) => {
-      const news = newsSinceShown(info, booking);
+      const news = newsOf(info, booking);
       if (news) throw failureOf({ code: ApiErrorCode.BookingChanged, message: news });
       return this.giveUpCar(booking).pipe(
         switchMap(() =>

@@ -28,6 +28,7 @@ const aCase = (info: Partial<ChangedFlightInfo>): ChangedFlightInfo => ({
   addOns: [],
   bookingKey: 'key',
   bookingContacts: [],
+  journeys: [],
   relevantFlightStatusResults: [leaving('2024-05-02T00:15:00')],
   recordLocator: 'K7QM2X',
   retrieveBookingRequest: { recordLocator: 'K7QM2X', lastName: 'Kim' },

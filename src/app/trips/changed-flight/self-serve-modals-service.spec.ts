@@ -3,11 +3,13 @@ import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aJourney } from '../../../testing/bookings';
 import { signIn } from '../../../testing/sign-in';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import { SelfServeApiService } from '../../core/booking/self-service/self-serve-api-service';
+import { getLastLegKey } from '../../core/flight-status/next-day-delays';
 import { NotificationService, NotificationType } from '../../platform/notifications/notification-service';
 import { ExpediaApiService } from '../../travel-commerce/hotels/expedia-api-service';
 import { DialogService } from '../../ui/modal/dialog-service';
@@ -71,6 +73,22 @@ it.each([
   expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
   expect(readAgain).toHaveBeenCalledOnce();
   expect(await airline.calls(operation)).toEqual([]);
+});
+
+it.each<[string, (info: ChangedFlightInfo) => Partial<ChangedFlightInfo>]>([
+  ['another flight of the trip has a new time', ({ journeys }) => ({ journeys: [...journeys, aJourney({ journeyKey: 'back' })] })],
+  [
+    'a flight lands hours later than shown',
+    ({ relevantFlightStatusResults: [result] }) => {
+      const arrivalDisplayTimes = { [getLastLegKey(result!.journey)]: { type: 'Estimated', time: '2020-01-01T09:00:00' } as const };
+      return { relevantFlightStatusResults: [{ ...result!, arrivalDisplayTimes }] };
+    },
+  ],
+])('accepts nothing if %s by now', async (_, shownOf) => {
+  const { airline, showNotification, info } = await start();
+  await firstValueFrom(TestBed.inject(SelfServeModalsService).handleAcknowledgeChange({ ...info, ...shownOf(info) }));
+  expect(showNotification.mock.calls.map(([text]) => text)).toEqual([TRIP_CHANGED]);
+  expect(await airline.calls('resolveScheduleChanges')).toEqual([]);
 });
 
 it('accepts nothing when it can’t find out whether the flights are still as shown', async () => {

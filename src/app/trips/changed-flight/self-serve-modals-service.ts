@@ -2,12 +2,16 @@ import type { Type } from '@angular/core';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { catchError, defer, finalize, firstValueFrom, forkJoin, from, of, switchMap, tap, throwIfEmpty } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, finalize, firstValueFrom, forkJoin, from, map, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { errorEntryOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { newsOf, TRIP_CHANGED } from '../../core/booking/news-of';
 import type { ChangedFlightInfo } from '../../core/booking/self-service/changed-flight-info';
 import { NOT_ACCEPTED } from '../../core/booking/self-service/self-servable-info';
 import { ApiErrorCode } from '../../core/model/api-errors';
+import type { FlightStatusResult } from '../../core/model/flights/flight-status';
+import { getJourneyDate } from '../../core/model/flights/journey-times';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { ErrorService } from '../../platform/errors/error-service';
 import { lazily } from '../../platform/loading/lazily';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -15,11 +19,13 @@ import { carPriceOf } from '../../travel-commerce/cars/car-items';
 import type { AcknowledgeChangesModalData } from './acknowledge-changes-modal';
 import type { ChangedFlightModalData } from './changed-flight-modal';
 import { cancelsCar, carOf, isSignificantChange } from './is-significant-change';
-import { newsSinceShown } from './news-since-shown';
 import { ResolutionHooks } from './resolution-hooks';
 import type { ChangedFlightResult } from './resolution-options';
 
 export const OPTIONS_NOT_SHOWN = 'Your options can’t be shown right now. Please try again.';
+
+/** A few minutes more don't change what the traveller has decided. */
+const TOLERATED_DELAY = 30 * MINUTE;
 
 const ignore = () => undefined;
 const loadAcceptance = () => lazily(() => import('../../core/booking/self-service/change-acceptance'));
@@ -71,11 +77,11 @@ export class SelfServeModalsService {
     return defer(() => {
       this.message.close();
       this.page.resolveStarted();
-      return forkJoin([loadAcceptance(), this.bookings.readCommitted(info.retrieveBookingRequest)]);
+      return forkJoin([loadAcceptance(), this.bookings.readCommitted(info.retrieveBookingRequest), this.isPutOff(info)]);
     }).pipe(
       tap({ error: (failure) => this.message.tell(NOT_ACCEPTED, { failure }) }),
-      switchMap(([{ ChangeAcceptance }, now]) => {
-        const news = newsSinceShown(info, now);
+      switchMap(([{ ChangeAcceptance }, now, isPutOff]) => {
+        const news = newsOf(info, now) || (isPutOff ? TRIP_CHANGED : '');
         if (!news) return this.injector.get(ChangeAcceptance).accept(info, info.selfServableReason!);
         this.message.tell(news);
         return of(true);
@@ -134,6 +140,17 @@ export class SelfServeModalsService {
         if (!hasLeft()) this.injector.get(ReimburseService).beginReimburse(info.retrieveBookingRequest);
       }
     }
+  }
+
+  /** Whether a flight now lands much later than the traveller was told. The booking itself doesn't contain a delay. */
+  private isPutOff({ relevantFlightStatusResults: shown }: ChangedFlightInfo): Observable<boolean> {
+    const landingOf = (status: FlightStatusResult) => Date.parse(getJourneyDate(false, status, status.journey));
+    return from(lazily(() => import('../../core/flight-status/status-service'))).pipe(
+      map(({ StatusService }) => this.injector.get(StatusService)),
+      switchMap((statuses) => forkJoin(shown.map(({ journey }) => statuses.getTripInformationByJourney(journey)))),
+      map((now) => now.some((status, i) => landingOf(status) - landingOf(shown[i]!) > TOLERATED_DELAY)),
+      defaultIfEmpty(false),
+    );
   }
 
   /** Whether the flights move to another day, while a hotel stays booked for the old one. */

@@ -18,6 +18,8 @@ export interface ChangedFlightInfo extends Pick<SelfServableInfo, 'selfServableR
   addOns: NonNullable<Booking['addOns']>;
   bookingKey: string;
   bookingContacts: NonNullable<Booking['contacts']>;
+  /** All flights of the trip, because the guests' choice may apply to all of them. */
+  journeys: Booking['journeys'];
   /** Only for journeys that are cancelled, changed or delayed. */
   relevantFlightStatusResults: readonly FlightStatusResult[];
   recordLocator: string;
@@ -36,6 +38,7 @@ function changesOf({ booking, flightStatusResults, selfServableInfo }: ChangedTr
     addOns: isAhead ? (booking.addOns ?? []) : [],
     bookingKey: booking.bookingKey ?? '',
     bookingContacts: booking.contacts ?? [],
+    journeys: booking.journeys,
     relevantFlightStatusResults: flightStatusResults.filter((_, i) => isRelevant(i)),
     recordLocator: booking.recordLocator ?? '',
     retrieveBookingRequest: requestOf(booking),

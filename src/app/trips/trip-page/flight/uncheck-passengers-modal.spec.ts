@@ -39,29 +39,31 @@ async function open() {
   const { manage, checkIn } = TestBed.createComponent(Page).componentInstance;
   await lastValueFrom(manage.initialize({ recordLocator: 'BOARDX', lastName: 'Bennett', isOffline: false, fallbackRoute: '' }));
   expect(manage.trip()!.hasBoardingPass).toEqual([true]);
-  const uncheck = async (change = () => Promise.resolve<unknown>(null)) => {
+  const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
+  const press = async (change = () => Promise.resolve<unknown>(null)) => {
     checkIn.uncheckAllFromFlight(manage.trip()!.booking.journeys[0]!.journeyKey);
-    const button = () => [...document.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === 'Uncheck');
     const found = await vi.waitUntil(button);
     await change();
     found.click();
+  };
+  const uncheck = async (change?: () => Promise<unknown>) => {
+    await press(change);
     await vi.waitFor(() => expect(button()).toBeUndefined());
   };
-  return { airline, told, manage, uncheck };
-}
-
-it.each([
-  ['after the airline’s answer', {}, 'You have been unchecked from this flight.'],
-  ['if the answer is lost', { lost: true }, "We couldn't confirm your change yet. Please check your trip before you try again."],
-])('offers no void boarding pass %s', async (_, trouble, text) => {
-  const { airline, told, manage, uncheck } = await open();
   const { booking, flightStatusResults } = manage.trip()!;
   const { recordLocator, journeys, passengers } = booking;
   const saved = TestBed.inject(BoardingPassCacheService);
   const boardingPasses = { recordLocator, boardingPasses: [{ passenger: {}, segments: [] }] };
   saved.cacheBoardingPasses({ boardingPasses, flightStatusResult: flightStatusResults[0]!, passengers, comments: [] }, journeys);
   await vi.waitFor(() => expect(saved.hasCachedBoardingPass()).toBe(true));
+  return { airline, told, manage, saved, press, uncheck };
+}
 
+it.each([
+  ['after the airline’s answer', {}, 'You have been unchecked from this flight.'],
+  ['if the answer is lost', { lost: true }, "We couldn't confirm your change yet. Please check your trip before you try again."],
+])('offers no void boarding pass %s', async (_, trouble, text) => {
+  const { airline, told, manage, saved, uncheck } = await open();
   if ('lost' in trouble) await airline.trouble({ operation: 'unCheckin', ...trouble });
   await uncheck();
   await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
@@ -78,4 +80,12 @@ it('shows the new time of a flight that has changed behind the dialog, and unche
   expect(manage.trip()!.hasBoardingPass).toEqual([true]);
   await uncheck();
   await vi.waitFor(() => expect(manage.trip()!.hasBoardingPass).toEqual([false]));
+});
+
+it('keeps the boarding pass of a traveller without a network, because the airline still has them checked in', async () => {
+  const { airline, told, saved, press } = await open();
+  await airline.trouble({ operation: 'bookingGet', dropped: true });
+  await press();
+  await vi.waitFor(() => expect(told).toEqual(['Unable to uncheck you from this flight at this time.']));
+  expect([saved.hasCachedBoardingPass(), await airline.calls('unCheckin')]).toEqual([true, []]);
 });

@@ -1,7 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, switchMap } from 'rxjs';
 import { UNCONFIRMED } from '../../../booking/free-commit/unconfirmed-change';
 import { CheckInDataAccessService } from '../../../check-in/flow/check-in-data-access-service';
 import { BoardingPassCacheService } from '../../../check-in/saved-passes/boarding-pass-cache-service';
@@ -17,6 +17,8 @@ import { Modal } from '../../../ui/modal/modal';
 import { ModalAction } from '../../../ui/modal/modal-action';
 import { ManageTripService } from '../manage-trip-service';
 import { newsOfTrip } from '../news-of-trip';
+
+const NOT_UNCHECKED = 'Unable to uncheck you from this flight at this time.';
 
 /**
  * Asks for confirmation before all guests of a flight lose their boarding passes. It closes with `true` once they have been unchecked, or
@@ -64,7 +66,11 @@ export class UncheckPassengersModal {
     this.bookings
       .readCommitted(retrieveBookingRequest)
       .pipe(
-        catchError(() => of(booking)),
+        // Nothing was sent, so the passes are still valid.
+        catchError((failure: unknown) => {
+          this.message.tell(NOT_UNCHECKED, { failure });
+          return EMPTY;
+        }),
         switchMap((now) => {
           const news = newsOfTrip(booking, now);
           if (!news) return this.api.unCheckin(recordLocator, [this.journeyKey], guests);
@@ -90,7 +96,7 @@ export class UncheckPassengersModal {
             this.afterChange.follow(booking, booking);
             return this.dialog.close(true);
           }
-          this.message.tell('Unable to uncheck you from this flight at this time.', { failure });
+          this.message.tell(NOT_UNCHECKED, { failure });
         },
       });
   }
