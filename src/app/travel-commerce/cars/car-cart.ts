@@ -112,8 +112,8 @@ export class CarCart {
       map((record) => {
         const car = record?.carToCancel ?? this.state.carInCart;
         this.state.selectedCar.next(car ?? null);
-        // They may still be those of another car, which the traveller has chosen and removed since.
-        if (car) this.state.locations.next(locationsOfItem(car));
+        // The traveller may have chosen and removed another car since, for other times and another driver.
+        if (car) this.takeDetails(car);
         if (record?.personalizations) this.state.personalization.next(record.personalizations);
         return null;
       }),
@@ -127,8 +127,15 @@ export class CarCart {
     this.state.driver.next(chooseDriver(booking, user));
   }
 
+  /** Takes the driver and the locations of a car in the order. */
+  takeDetails(car: TravelCommerceItem) {
+    const driver = driverOf(car);
+    if (driver) this.takeDriver(driver);
+    this.state.locations.next(locationsOfItem(car));
+  }
+
   /** Takes the driver from the order. After a reload, only the order still knows whom the traveller has named. */
-  takeDriver(driver: TravelCommerceParticipant) {
+  private takeDriver(driver: TravelCommerceParticipant) {
     const { booking, user } = this.store.snapshot();
     const defaults = [chooseDriver(booking, user), ...this.state.formerGuests.map(([first]) => first ?? null)];
     if (!this.state.driver.value) this.state.isDriverNamed = !defaults.some((each) => isSameDriver(driver, each));

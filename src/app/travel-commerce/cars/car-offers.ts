@@ -85,7 +85,7 @@ const timesOf = (car: Car) =>
 
 /** When a car in the order is picked up and dropped off. Undefined for a car on offer, whose times are those of the search. */
 export const timesInOrder = (car: Maybe<Car>) =>
-  car && 'orderItemLocationList' in car ? timesOf(car).map(({ usageDate }) => usageDate) : undefined;
+  (car as Maybe<TravelCommerceItem>)?.orderItemLocationList?.map(({ usageDate }) => usageDate);
 
 /** Whether it is the same car, for the same time. */
 export const compareAvailabilityToOrderItem = (item: TravelCommerceItem, car: Car) =>

@@ -498,19 +498,22 @@ describe('the car of a paid booking', () => {
     expect([await chosen(), TestBed.inject(CarCancelService).carToCancel]).toEqual([paid, null]);
   });
 
-  it('shows its own pick-up again when it is taken back after a car for other dates', async () => {
+  it('shows its own pick-up and driver again when it is taken back after another car', async () => {
     const trip = await start();
     await buyWithCar(trip);
     const { add, cars, carsInOrder, offers } = trip;
     const [paid] = carsInOrder();
+    const driver = await firstValueFrom(cars.carDriver$);
     const updated = firstValueFrom(cars.carRentalsUpdated$);
     cars.updateCarAvailabilityDates('2030-05-01T10:00:00', '2030-05-03T10:00:00');
     await updated;
+    cars.setCarDriver({ ...driver!, firstName: 'Ben' });
     const other = carOf(offers()[1]!);
     await add(other);
     await firstValueFrom(cars.removeCarFromCart(other));
     await firstValueFrom(cars.addCarToCart(paid!));
     expect(cars.carRentalLocationInfo?.pickUpLocation).toMatchObject(paid!.orderItemLocationList![0]!);
+    expect(await firstValueFrom(cars.carDriver$)).toEqual(driver);
   });
 
   it('doesn’t carry over to the next trip, and neither does its mark', async () => {

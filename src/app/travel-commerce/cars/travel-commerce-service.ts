@@ -35,7 +35,6 @@ import { CarCancelService } from './car-cancel-service';
 import { CarCart } from './car-cart';
 import { driverOf } from './car-driver';
 import { bookedCarPrice, findActiveBookingAddOn, findPreCommitItems, isActiveOrderItem } from './car-items';
-import { locationsOfItem } from './car-locations';
 import type { Car } from './car-offers';
 import { parseCarAvailability } from './car-offers';
 import { buildCarAvailabilityRequestFromBooking, buildCarAvailabilityRequestFromOrder, canRent, withTimes } from './car-request';
@@ -350,9 +349,7 @@ export class TravelCommerceService {
   }
 
   private initializeCarInformation(item: TravelCommerceItem) {
-    const driver = driverOf(item);
-    if (driver) this.cart.takeDriver(driver);
-    this.state.locations.next(locationsOfItem(item));
+    this.cart.takeDetails(item);
     // The card also works without the extras.
     const extras$ = this.orders.fetchCarPersonalizationAndMap(item.key ?? '').pipe(catchError(() => of([])));
     this.extras.unsubscribe();

@@ -169,7 +169,7 @@ describe('the card of a rental car', () => {
     expect(text()).toContain('$500 / Day Total: $1,500 Remove From Booking');
   });
 
-  describe('for other days than those searched for', () => {
+  describe('for other times than those searched for', () => {
     const { None, Create } = TravelCommerceAction;
     const inOrder = (orderItemCommitAction: TravelCommerceAction, ...times: string[]) => ({
       ...avis,
@@ -189,8 +189,13 @@ describe('the card of a rental car', () => {
       expect(buttons()[0]!.ariaLabel).toMatch(new RegExp(`Economy from Avis, ${days}$`));
     });
 
-    it('says nothing about the days that the traveller has searched for', async () => {
-      const { text } = await show({ selected: inOrder(None, '2025-06-14T09:30:00', '2025-06-17T09:30:00') });
+    it('shows the hours too if the days are the same', async () => {
+      const { text } = await show({ selected: inOrder(None, '2025-06-14T09:30:00', '2025-06-17T22:00:00') });
+      expect(text()).toContain('Booked for Sat, Jun 14, 9:30 AM - Tue, Jun 17, 10:00 PM');
+    });
+
+    it('says nothing about the times that the traveller has searched for, however the rental company writes them', async () => {
+      const { text } = await show({ selected: inOrder(None, '2025-06-14T09:30', '2025-06-17T09:30:00.000Z') });
       expect(text()).not.toContain(' for ');
     });
   });

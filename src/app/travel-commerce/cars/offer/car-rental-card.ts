@@ -111,12 +111,13 @@ export class CarRentalCard {
     const car = (this.showDetails() && this.selected()) || (budgetAvailability ?? avisAvailability);
     return timesInOrder(car) ?? [this.startDate(), this.endDate()];
   });
-  /** Names the car's days if the traveller has searched for other times. Such a car is chosen, or paid for and can be taken back. */
-  protected readonly ownDays = computed(() => {
-    const [pickUp, dropOff] = this.times();
-    if (pickUp === this.startDate() && dropOff === this.endDate()) return '';
-    const days = [pickUp, dropOff].map((time) => formatDateTime(time, 'ddd, MMM DD')).join(' - ');
-    return `${this.showDetails() && !this.isFinalized() ? 'Selected' : 'Booked'} for ${days}`;
+  /** Names the car's times if the traveller has searched for others. Such a car is chosen, or paid for and can be taken back. */
+  protected readonly ownTimes = computed(() => {
+    const [own, searched] = [this.times(), [this.startDate(), this.endDate()]];
+    const write = (times: typeof own, pattern: string) => times.map((time) => formatDateTime(time, pattern)).join(' - ');
+    // On the same days, only the hours tell them apart.
+    const pattern = ['ddd, MMM DD', 'ddd, MMM DD, h:mm A'].find((each) => write(own, each) !== write(searched, each));
+    return pattern ? `${this.showDetails() && !this.isFinalized() ? 'Selected' : 'Booked'} for ${write(own, pattern)}` : '';
   });
 
   protected readonly options = computed(() => {
