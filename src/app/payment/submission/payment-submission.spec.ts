@@ -573,8 +573,11 @@ it.each([
   expect((await pay()).is).toBe('refused');
   const enterCode = () => firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking(code, true));
   await enterCode();
+  // After a reload, the page promises no refund either, because nothing has been charged.
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
   const shown = payments.totalDue();
-  expect([payments.appliedFlightCredits(), shown < said]).toEqual([0, true]);
+  expect([payments.appliedFlightCredits(), payments.refundsAndCredits(), shown < said]).toEqual([0, [], true]);
   expect((await pay()).is).toBe('refused');
   expect(told.at(-1)).toContain(`with ${names}, and we can't lower that. Please start a new booking.`);
   expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
