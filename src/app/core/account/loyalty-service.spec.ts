@@ -146,14 +146,15 @@ it('finds the credits again after a start at which the person could not be read'
   expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 12_480, credits: 129.2, isWhole: true });
 });
 
-it("requests nothing while a travel agency's booking is open, and the balance as soon as it is gone", async () => {
+it("requests nothing while a travel agency's booking is open, keeps the last balances, and reads them again after it", async () => {
   const { airline, service, store, known } = await start();
+  await firstValueFrom(service.getPointsAndCredits());
   const fares = [{ productClass: 'FG' }];
   store.bookingSubject.next(aBooking({ journeys: [aJourney({ segments: [aSegment({ fares })] })] }));
   expect(await firstValueFrom(service.getPointsAndCredits())).toEqual({ points: 0, credits: 0, isWhole: true });
   expect(await firstValueFrom(service.getActiveSubprograms())).toBeNull();
-  expect(await airline.calls('redeemable')).toEqual([]);
-  expect(known().holdsCard).toBeUndefined();
+  expect(await airline.calls('redeemable')).toHaveLength(1);
+  expect(known()).toMatchObject({ points: 12_480, credits: 129.2, holdsCard: undefined });
   // Everything is read again after that booking.
   expect(store.accountKnowledgeSubject.value).toMatchObject({ points: 'failed', credits: 'failed', cardMembership: 'failed' });
   store.clearBookingData();

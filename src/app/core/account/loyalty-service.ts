@@ -133,11 +133,8 @@ export class LoyaltyService {
       writeWhileSignedIn(this.store, ({ points, credits }) => {
         noteRead(this.store, 'points', points !== null);
         noteRead(this.store, 'credits', credits !== null);
-        // Points and credits can't pay for a travel agency's booking. The app reads both again after it.
-        const unread = this.isForAgency() ? 0 : null;
-        const [newPoints, newCredits] = [points ?? unread, credits ?? unread];
-        if (newPoints !== null) this.store.loyaltyPointsSubject.next(newPoints);
-        if (newCredits !== null) this.store.creditShellSubject.next(newCredits);
+        if (points !== null) this.store.loyaltyPointsSubject.next(points);
+        if (credits !== null) this.store.creditShellSubject.next(credits);
       }),
       map(({ points, credits }) => ({
         points: points ?? 0,

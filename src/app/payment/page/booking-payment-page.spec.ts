@@ -17,6 +17,7 @@ import { BookingDataService } from '../../core/booking/booking-data-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import type { SentCommit } from '../../core/booking/pending-commit';
+import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { SessionEnd, SessionLife } from '../../core/session/session-life';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -128,7 +129,7 @@ it.each([
   if (!hasDrawer) await vi.waitFor(() => expect(element.querySelector<HTMLButtonElement>('.page-bar [type=submit]')?.disabled).toBe(true));
 });
 
-it.each([false, true])('takes points and flight credits off the total if the flag for the drawer is %s', async (hasDrawer) => {
+it.each([false, true])('takes points and credits, but not for a travel agency, if the flag for the drawer is %s', async (hasDrawer) => {
   await signIn(setUp({ [FeatureFlag.PaymentRedesignDrawer]: hasDrawer }));
   await sellTrip();
   const fixture = await open();
@@ -146,6 +147,11 @@ it.each([false, true])('takes points and flight credits off the total if the fla
   fixture.componentInstance.payment.updateFlightCreditsAndTotal(50);
   await fixture.whenStable();
   expect(total()).toBeCloseTo(before - 50);
+
+  // This code sells a travel agency's fare.
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('CORPORATE', true));
+  await fixture.whenStable();
+  expect(element.querySelector('app-discounts')?.textContent).not.toMatch(/TavroPoints|Flight Credits/);
 });
 
 it.each([true, false])('offers a field for a promo code, and the link to it, only if the trip takes one: %s', async (takesCode) => {

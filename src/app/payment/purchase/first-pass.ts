@@ -210,6 +210,8 @@ export class FirstPass {
   /** Asks the airline what it gives back. Null if that is nothing. */
   readRefunds(booking: Booking): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
+    // A new booking's payments haven't been charged, even if an earlier try has left some in the session.
+    if (!booking.recordLocator) return of(null);
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
     return this.balance.previewRefunds().pipe(
       retry(1),

@@ -215,6 +215,8 @@ export class PaymentService {
 
   // The totals
   readonly paymentRequired = computed(() => this.balanceDue() > 0);
+  /** Points and credits can't pay for a travel agency's fare. */
+  readonly takesRewards = computed(() => this.paymentRequired() && !isTravelProBooking(this.booking()));
   /** With trip protection and the hotel, before points and credits. */
   readonly totalAmount = computed(() =>
     addAmounts(this.balanceDue(), this.insuranceDue(), this.hotel()?.selectedRoom?.totalInclusivePrice ?? 0),

@@ -29,3 +29,32 @@ it.each([
   if (isStopped) expect(pay).toThrow('earlierRefund');
   else expect(pay).not.toThrow();
 });
+
+describe('after $50.00 in flight credits and $43.00 on a card', () => {
+  const credits = paid(PaymentCode.CreditFile, 50);
+  const returned = paid(PaymentCode.CreditShell, -6.1, credits.paymentKey!);
+  const given = [credits, paid('VI', 43)];
+
+  it.each<[string, { balanceDue: number; payments?: Payment[]; said: [points: number, credits: number] }, string?]>([
+    ['takes the same again', { balanceDue: 0, said: [0, 50] }],
+    ['takes more from the card for a bag', { balanceDue: 20, said: [0, 50] }],
+    ['takes fewer credits if the trip costs less', { balanceDue: -6.1, said: [0, 43.9] }],
+    ['lets the card pay no less than the page shows', { balanceDue: -6.1, said: [0, 0] }, "can't lower"],
+    ['lets the card pay no more than the page shows', { balanceDue: -6.1, said: [0, 50] }, "can't lower"],
+    ['takes no credits in place of points', { balanceDue: -6.1, said: [4390, 0] }, "can't lower"],
+    [
+      'lets the card pay no more than shown if credits are to pay for more than the bag',
+      { balanceDue: 20, said: [0, 80] },
+      'choose $50.00 in',
+    ],
+    ['takes the rest of the credits after a part was given back', { balanceDue: 0, payments: [...given, returned], said: [0, 43.9] }],
+    ['takes no credits that were given back', { balanceDue: 0, payments: [...given, returned], said: [0, 50] }, 'choose $43.90 in'],
+  ])('%s', (_, { balanceDue, payments = given, said: [appliedPoints, appliedFlightCredits] }, words) => {
+    const booking = aBooking({ payments, breakdown: { balanceDue } });
+    const means = { by: 'card', info: { ...aCard(), accountNumber: '1111' }, save: false } as const;
+    const press = { means, original: null, appliedPoints, appliedFlightCredits } as Press;
+    const pay = () => refuseOtherMeans(press, booking);
+    if (words) expect(pay).toThrow(expect.objectContaining({ words: expect.stringContaining(words) as string }));
+    else expect(pay).not.toThrow();
+  });
+});

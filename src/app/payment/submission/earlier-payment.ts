@@ -35,8 +35,8 @@ function isPaidWith({ code, details }: Payment, means: PaymentMeans, wallet: str
   return !wallet || wallet === means.info.card;
 }
 
-function nameOf(payment: Payment, wallet: string | null): string {
-  const amount = payment.amounts?.amount ?? 0;
+/** `amount` is for points and flight credits, in dollars. */
+function nameOf(payment: Payment, amount: number, wallet: string | null): string {
   if (payment.code === PaymentCode.PointsAsMoney) return `${dollarsInPoints(amount).toLocaleString('en-US')} points`;
   if (payment.code === PaymentCode.CreditFile) return `${inDollars(amount)} in flight credits`;
   const name = walletName(payment.code);
@@ -87,24 +87,29 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && left.get(payment));
   const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   const { balanceDue = 0 } = booking?.breakdown ?? {};
-  // If the traveller has chosen something cheaper since, the card would still pay the old price, and get the difference as a flight credit.
   const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
-  const shown = subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits);
-  const isTooMuch = balanceDue < 0 && onCards > Math.max(shown, 0);
+  const shownOnCard = Math.max(subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits), 0);
+  /** Without what an earlier try has already given back. */
+  const givenIn = (code: Payment['code']) =>
+    addAmounts(...kept.filter((payment) => payment.code === code).map((payment) => left.get(payment)!));
+  const isAsShown = (code: string, shown: number) => {
+    // An open balance can be paid with more points or credits, and an overpaid amount returns to the account.
+    if (balanceDue) return balanceDue > 0 ? givenIn(code) <= shown : givenIn(code) >= shown;
+    return givenIn(code) === shown;
+  };
+  const areAmountsAsShown =
+    // If the traveller has chosen something cheaper since, the cards still pay the old amount.
+    (balanceDue > 0 ? onCards <= shownOnCard : onCards === shownOnCard) &&
+    isAsShown(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) &&
+    isAsShown(PaymentCode.CreditFile, appliedFlightCredits);
+  const isTooMuch = balanceDue < 0 && !areAmountsAsShown;
   // If nothing is owed, points and credits return to their accounts.
   if (!kept.length || (dollars <= 0 && !isTooMuch)) return;
 
   const wallet = cardInWallet();
-  const isAsSaid = (code: string, said: number) => {
-    const sum = sumOfPayments(kept.filter((payment) => payment.code === code));
-    // An open balance can be paid with more points or credits, and an overpaid amount returns to the account.
-    return balanceDue < 0 || (balanceDue > 0 ? sum <= said : sum === said);
-  };
-  const areRewardsAsSaid =
-    isAsSaid(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) && isAsSaid(PaymentCode.CreditFile, appliedFlightCredits);
-  if (!isTooMuch && areRewardsAsSaid && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
+  if (areAmountsAsShown && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 
-  const used = new Set(kept.map((payment) => nameOf(payment, wallet)));
+  const used = new Set(kept.map((payment) => nameOf(payment, givenIn(payment.code), wallet)));
   const names = new Intl.ListFormat('en-US').format(used);
   const alone = !kept.some(fromAccount) && (appliedPoints || appliedFlightCredits) ? ', without points or flight credits' : '';
   throw new PaymentStop(

@@ -563,15 +563,30 @@ it('uses no points that were taken back after a refused commit, and charges the 
   expect(await taken()).toBe(said);
 });
 
-it('doesn’t charge the old price after a refused commit if the trip has become cheaper since', async () => {
-  const { airline, payments, told, pay, count, taken, said } = await start();
+it.each([
+  ['the old price on the card', 'SKY20', 0, 'the card ending in 1111'],
+  ['flight credits that the page no longer shows', 'CORPORATE', 50, '$50.00 in flight credits and the card ending in 1111'],
+])('doesn’t charge %s after a refused commit and a promo code, but the new price for a new booking', async (_, code, credits, names) => {
+  const { airline, payments, told, pay, count, taken, said } = await start({ member: MAYA });
+  payments.updateFlightCreditsAndTotal(credits);
   await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
   expect((await pay()).is).toBe('refused');
-  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
-  expect(payments.totalDue()).toBeLessThan(said);
+  const enterCode = () => firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking(code, true));
+  await enterCode();
+  // After a reload, the page promises no refund either, because nothing has been charged.
+  payments.destroy(payments.initialize());
+  await firstValueFrom(payments.initialize());
+  const shown = payments.totalDue();
+  expect([payments.appliedFlightCredits(), payments.refundsAndCredits(), shown < said]).toEqual([0, [], true]);
   expect((await pay()).is).toBe('refused');
-  expect(told.at(-1)).toContain("the card ending in 1111, and we can't lower that. Please start a new booking.");
+  expect(told.at(-1)).toContain(`with ${names}, and we can't lower that. Please start a new booking.`);
   expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
+
+  await sellTrip();
+  await nameGuests('Kline');
+  await enterCode();
+  expect((await pay()).is).toBe('booked');
+  expect(await taken()).toBe(shown);
 });
 
 describe('after the refused commit of a change', () => {

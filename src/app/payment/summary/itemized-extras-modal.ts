@@ -21,7 +21,7 @@ const EDIT = 'quickEdit';
         @if (changes().totalCount) {
           <shared-ui-itemized-extras [extrasChangesDetails]="changes()" />
         } @else {
-          <p class="card">You have no extras yet</p>
+          <p class="card">{{ isChange() ? 'No extras added or removed' : 'You have no extras yet' }}</p>
         }
         @if (!adjustingJourney()) {
           <button type="button" sharedButtonsPrimary class="mt-1" (click)="editExtras()">{{ buttonText() }}</button>
@@ -32,10 +32,13 @@ const EDIT = 'quickEdit';
 })
 export class ItemizedExtrasModal {
   private readonly modals = inject(ModalController);
+  private readonly payment = inject(PaymentService);
 
   readonly adjustingJourney = input(false, { transform: booleanAttribute });
 
-  protected readonly changes = inject(PaymentService).extrasChangesDetails;
+  protected readonly changes = this.payment.extrasChangesDetails;
+  /** The booked trip may have extras, which aren't listed. */
+  protected readonly isChange = computed(() => !!this.payment.originalBooking());
   protected readonly buttonText = computed(() => itemizedExtrasCtaText(this.changes()));
 
   protected editExtras() {

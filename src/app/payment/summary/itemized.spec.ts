@@ -115,6 +115,11 @@ it('shows only the journey that is being changed', async () => {
   expect(text()).not.toMatch(/Outbound Flight|Edit Seats/);
 });
 
+it('says of a change without extras only that none were added or removed', async () => {
+  const { text } = await open(ItemizedExtrasModal, aPayment({ originalBooking: trip, extrasChangesDetails: noAncillaryDifferences() }));
+  expect(text()).toBe('Extras Cart No extras added or removed Add Additional Extras');
+});
+
 const protection = { title: 'Travel Guard® Trip Protection', details: [] };
 it.each([
   ['none', noAncillaryDifferences(), 'Extras Cart You have no extras yet Add Additional Extras'],

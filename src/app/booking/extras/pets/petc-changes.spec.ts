@@ -73,10 +73,14 @@ describe('changes still to be sent', () => {
     expect(getPetcTotal(takenBack, none, ada, offers)).toBe(0);
   });
 
+  const boughtAnew = structuredClone(ada);
+  boughtAnew.passengers[0]!.value.fees![0]!.createdDate = '2027-02-09T12:00:00Z';
   it.each([
     ['nothing for a paid pet that has moved to another flight', ada, [adaOut], 0],
     ['its refund once it is given up', ada, [], -40],
     ['its new price, less the refund, if it is taken along after all', none, [adaOut], 40],
+    ['the same if it was already bought for the new flight', boughtAnew, [adaOut], 40],
+    ['only the refund once it is given up there again', boughtAnew, [], -40],
   ])('cost %s', (_, booking, wanted, total) => {
     const before = JSON.parse(JSON.stringify(ada).replaceAll('out', 'old')) as typeof ada;
     const changes = comparePets(wanted, getBookingPetc(booking, ['out']), getPaidPetc(booking, before, ['out']));

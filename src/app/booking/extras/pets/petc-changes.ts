@@ -103,7 +103,9 @@ export function getPetcTotal(
     const paidKey = (journey && continuedJourney(journey, booking, committed)?.journeyKey) ?? journeyKey;
     return roundAmount(getBookedExtra(committed, PET, { paxKey, journeyKey: paidKey }).price * (factors[paidKey] ?? 1));
   };
-  return addAmounts(...add.map(priceOf), ...remove.map((pet) => -refundOf(pet)));
+  // A pet that was bought anew for another flight isn't paid yet. The paid one is listed beside it, on its old flight.
+  const paid = remove.filter(({ original }) => original);
+  return addAmounts(...add.map(priceOf), ...paid.map((pet) => -refundOf(pet)));
 }
 
 /** Whether every added pet is on all flights of its journey. The airline may silently drop one. */
