@@ -6,7 +6,7 @@ import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { inDollars } from '../../core/model/money/whole-prices';
 import { PaymentCode } from '../../core/model/payment/payment-code';
 import { PaymentType } from '../../core/model/payment/payment-type';
-import { amountsLeft, amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { amountsLeft, amountsDue, sumLeft, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { readSession, writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -90,8 +90,7 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
   const shownOnCard = Math.max(subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits), 0);
   /** Without what an earlier try has already given back. */
-  const givenIn = (code: Payment['code']) =>
-    addAmounts(...kept.filter((payment) => payment.code === code).map((payment) => left.get(payment)!));
+  const givenIn = (code: Payment['code']) => sumLeft(given, code);
   const isAsShown = (code: string, shown: number) => {
     // An open balance can be paid with more points or credits, and an overpaid amount returns to the account.
     if (balanceDue) return balanceDue > 0 ? givenIn(code) <= shown : givenIn(code) >= shown;

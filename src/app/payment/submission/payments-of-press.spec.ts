@@ -37,3 +37,14 @@ it.each<[string, Payment[], { balanceDue: number; pointsBalanceDue: number }, [s
   const made = paymentsOfPress(press, aBooking({ recordLocator: null, payments, breakdown }));
   expect(made?.map(({ paymentMethodCode, amount }) => [paymentMethodCode, amount])).toEqual(sent);
 });
+
+it('uses flight credits again that an earlier try has given back, instead of charging the card for them', () => {
+  const [credits, card] = [paid('CF', 50), paid('VI', 43)];
+  const returned = { ...paid('CS', -6.1), details: { parentPaymentId: credits.paymentKey } };
+  const booking = aBooking({ recordLocator: null, payments: [credits, card, returned], breakdown: { balanceDue: 20 } });
+  const made = paymentsOfPress({ ...press, said: { dollars: 106.9, points: 0 }, appliedFlightCredits: 50 }, booking);
+  expect(made?.map(({ paymentMethodCode, amount }) => [paymentMethodCode, amount])).toEqual([
+    ['CF', 6.1],
+    ['VI', 13.9],
+  ]);
+});

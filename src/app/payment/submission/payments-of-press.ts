@@ -4,7 +4,7 @@ import type { Booking } from '../../core/model/booking/booking';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import { dollarsInPoints } from '../../core/model/money/reward-multipliers';
 import { PaymentCode } from '../../core/model/payment/payment-code';
-import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
+import { amountsDue, sumLeft, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import type { PaymentMeans } from '../purchase/payment-means';
 import type { PaymentBuildInput } from './build-payments';
 import { buildPayments, checkPaymentsAmount } from './build-payments';
@@ -58,7 +58,7 @@ export function paymentsOfPress(press: Press, booking: Booking): PaymentInput[] 
   const due = amountsDue(booking, original);
   if (due.dollars !== said.dollars || due.points !== said.points) return undefined;
   const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
-  const given = (code: string) => sumOfPayments(unchargedPayments(booking, original).filter((payment) => payment.code === code));
+  const given = (code: string) => sumLeft(unchargedPayments(booking, original), code);
   const amounts = {
     totalAmount: Math.max(balanceDue, 0),
     pointsBalanceDue: Math.max(pointsBalanceDue ?? 0, 0),

@@ -51,6 +51,10 @@ export function amountsLeft(payments: readonly Payment[]): Map<Payment, number> 
   return left;
 }
 
+/** What is left of the payments with this code. */
+export const sumLeft = (payments: readonly Payment[], code: Payment['code']) =>
+  addAmounts(...[...amountsLeft(payments)].map(([payment, amount]) => (payment.code === code ? amount : 0)));
+
 /**
  * The amounts that the traveller will be charged, in dollars and in points; a negative amount is refunded. The session's own balance is 0
  * once payments have been added, as if nothing were left to pay.
