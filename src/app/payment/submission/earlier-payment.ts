@@ -101,12 +101,13 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
     (balanceDue > 0 ? onCards <= shownOnCard : onCards === shownOnCard) &&
     isAsShown(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) &&
     isAsShown(PaymentCode.CreditFile, appliedFlightCredits);
-  const isTooMuch = balanceDue < 0 && !areAmountsAsShown;
-  // If nothing is owed, points and credits return to their accounts.
+  // On a booked trip, the airline refunds whatever paid for the trip, such as a card, and would still take the points and credits in full.
+  const isTooMuch = balanceDue < 0 && (!areAmountsAsShown || !!press.recordLocator);
+  // If nothing is owed for a new booking, points and credits return to their accounts.
   if (!kept.length || (dollars <= 0 && !isTooMuch)) return;
 
   const wallet = cardInWallet();
-  if (areAmountsAsShown && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
+  if (!isTooMuch && areAmountsAsShown && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 
   const used = new Set(kept.map((payment) => nameOf(payment, givenIn(payment.code), wallet)));
   const names = new Intl.ListFormat('en-US').format(used);

@@ -618,6 +618,23 @@ describe('after the refused commit of a change', () => {
     expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
   });
 
+  it('takes no flight credits for a removed bag, whose price the airline would refund to the card that paid for the trip', async () => {
+    const { airline, payments, told, pay, count, taken, said } = await start({ member: MAYA });
+    await pay();
+    await openPaid();
+    await addBag();
+    await firstValueFrom(payments.initialize());
+    payments.updateFlightCreditsAndTotal(Infinity);
+    await airline.trouble({ operation: 'commitBookingV2', code: 'B2' });
+    expect([payments.totalDue(), (await pay({ by: 'nothing' })).is]).toEqual([0, 'refused']);
+
+    payments.destroy(payments.initialize());
+    await removeBags();
+    expect((await pay({ by: 'nothing' })).is).toBe('refused');
+    expect(told.at(-1)).toMatch(/with \$[\d.]+ in flight credits, and we can't lower that. Please open your trip again from My Trips/);
+    expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
+  });
+
   it('charges nothing for another bag while the session still has the refund for the first, which the page subtracts', async () => {
     const { airline, payments, told, pay, count, taken } = await start();
     await addBag();
