@@ -633,6 +633,15 @@ describe('after the refused commit of a change', () => {
     expect((await pay({ by: 'nothing' })).is).toBe('refused');
     expect(told.at(-1)).toMatch(/with \$[\d.]+ in flight credits, and we can't lower that. Please open your trip again from My Trips/);
     expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
+
+    payments.destroy(payments.initialize());
+    await openPaid();
+    await addBag();
+    await firstValueFrom(payments.initialize());
+    payments.updateFlightCreditsAndTotal(Infinity);
+    const bag = payments.totalAmount();
+    expect((await pay({ by: 'nothing' })).is).toBe('booked');
+    expect(await taken()).toBe(addAmounts(said, bag));
   });
 
   it('charges nothing for another bag while the session still has the refund for the first, which the page subtracts', async () => {
