@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -14,6 +15,7 @@ import { shownText, textWithPrices } from '../../../testing/shown-text';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingCommitService } from '../../core/booking/booking-commit-service';
+import { PressedPlaces } from '../../core/booking/pressed-places';
 import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { AuthService } from '../../core/identity/auth-service';
 import { getPassengerKeysFromBooking } from '../../core/model/booking/booking-keys';
@@ -70,11 +72,21 @@ async function start({ variant = 0, hasReturn = false } = {}) {
   const store = TestBed.inject(StoreService);
   const { journeyKey } = booking.journeys[0]!;
   const harness = await RouterTestingHarness.create();
+  const router = TestBed.inject(Router);
+  router.setUpLocationChangeListener();
   const page = () => harness.routeNativeElement!;
   const open = async (url: string) => {
     await harness.navigateByUrl(url);
+    await enter();
+  };
+  const enter = async () => {
     page().dispatchEvent(new CustomEvent('ionViewWillEnter'));
     await vi.waitFor(() => expect(page().querySelector('[role=progressbar]')).toBeNull());
+  };
+  const goBack = async () => {
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(router.url).toContain('/bags'));
+    await enter();
   };
   const find = (name: string) =>
     [...document.querySelectorAll('button')].findLast((button) => shownText(button).includes(name) || button.ariaLabel === name);
@@ -88,8 +100,8 @@ async function start({ variant = 0, hasReturn = false } = {}) {
     Object.values(getSoldBagSsrsPerJourney(store.snapshot().booking!)[key]!).map((codes) => codes.join(' '));
   const writes = async () => (await airline.calls()).map(({ operation }) => operation).filter((name) => /^(add|remove)Ssrs$/.test(name));
   const settle = () => harness.fixture.whenStable();
-  const shown = { page, open, find, press, settle, text, bags, writes };
-  return { ...shown, airline, store, router: TestBed.inject(Router), told, loginUser, journeyKey };
+  const shown = { page, open, goBack, find, press, settle, text, bags, writes };
+  return { ...shown, airline, store, router, told, loginUser, journeyKey };
 }
 
 type Started = Awaited<ReturnType<typeof start>>;
@@ -373,6 +385,22 @@ describe('on a booked trip', () => {
     expect(text()).toContain('Change so far · 2 Guests +$15 Bag Difference +$15');
   });
 
+  it('stays with the guest in the address on the way back, although another one got a bag in an earlier change', async () => {
+    const started = await start();
+    const { open, goBack, page, store, router } = started;
+    const query = await commitWithBag(started);
+    const { journeys, passengers } = store.snapshot().booking!;
+    const [ada, ben] = passengers.map(({ value }) => value.passengerKey);
+    TestBed.inject(PressedPlaces).add('bags', store.snapshot().booking!, {
+      segmentKey: journeys[0]!.segments[0]!.segmentKey,
+      passengerKey: ada!,
+    });
+    await open(`${modify}${query}&passengerKey=${encodeURIComponent(ben!)}`);
+    await router.navigateByUrl('/tabs/home');
+    await goBack();
+    expect(page().querySelector('select')!.selectedIndex).toBe(1);
+  });
+
   it('returns to the trip when the address names a flight that the trip does not have', async () => {
     const started = await start();
     const { router } = started;
@@ -428,7 +456,7 @@ describe('when both flights of a trip have changed', () => {
     const checked = () =>
       store.snapshot().booking!.journeys.map(({ journeyKey }) => started.bags(journeyKey)[1]!.replace('COB', '').trim());
     await open(change + query);
-    return { ...started, toggle, pressAll, goOn, checked, comeBack: () => open(change + query) };
+    return { ...started, toggle, pressAll, goOn, checked, openAgain: () => open(change + query) };
   }
 
   it.each([
@@ -439,19 +467,40 @@ describe('when both flights of a trip have changed', () => {
     { paid: 'back', pressed: 'switch', undoneBy: '1st Bag', left: ['', 'CB1'] },
     { paid: 'back', pressed: 'Return, 1st Bag', undoneBy: '1st Bag', left: ['', 'CB1'] },
     { paid: 'both', pressed: '1st Bag', undoneBy: '1st Bag', left: ['CB1', 'CB1'] },
-    { paid: 'both', pressed: 'Ada, 1st Bag, Ben, 1st Bag', undoneBy: '1st Bag', left: ['CB1', 'CB1'] },
     { paid: 'both', pressed: 'Return, 2nd Bag', undoneBy: '2nd Bag', left: ['CB1', 'CB1'] },
     { paid: 'none', pressed: '1st Bag, switch, switch', undoneBy: '1st Bag', left: ['', ''] },
     { paid: 'none', pressed: 'Return, 1st Bag, Outbound, 1st Bag', undoneBy: '1st Bag', left: ['', 'CB1'] },
     { paid: 'both', pressed: '1st Bag, Return, 1st Bag', undoneBy: 'Outbound, 1st Bag, 1st Bag', left: ['', 'CB1'] },
+    // The last press has restored what was paid, so nothing or only another place differs from that.
+    { paid: 'both', pressed: 'Return, 2nd Bag, 2nd Bag', undoneBy: '2nd Bag', left: ['CB1', 'CB1 CB2'] },
+    { paid: 'none', pressed: 'Ada, 1st Bag, Ben, 1st Bag, 1st Bag', undoneBy: '1st Bag', left: ['CB1', 'CB1'] },
   ])('undoes $pressed with $undoneBy after Continue and Back (paid: $paid)', async ({ paid, pressed, undoneBy, left }) => {
-    const { pressAll, goOn, comeBack, checked } = await startChange(paid);
+    const { pressAll, goOn, goBack, checked } = await startChange(paid);
     await pressAll(`Ben, ${pressed}`);
     await goOn();
-    await comeBack();
+    await goBack();
     await pressAll(undoneBy);
     await goOn();
     expect(checked()).toEqual(left);
+  });
+
+  it('begins with the last changed bag, even one that was given up, when a link leads to the page', async () => {
+    const { pressAll, goOn, openAgain, checked } = await startChange('both');
+    await pressAll('Ada, 1st Bag, Ben, 1st Bag');
+    await goOn();
+    await openAgain();
+    await pressAll('1st Bag');
+    await goOn();
+    expect(checked()).toEqual(['CB1', 'CB1']);
+  });
+
+  it('stays on the same flight when saving fails, although the switch has changed the other one', async () => {
+    const { pressAll, press, find, told, airline } = await startChange('out');
+    await pressAll('Ben, switch');
+    await airline.trouble({ operation: 'addSsrs', lost: true });
+    await press('Continue');
+    await vi.waitFor(() => expect(told).toEqual([NOT_SAVED]));
+    expect(find('Outbound')!.ariaPressed).toBe('true');
   });
 
   it.each([

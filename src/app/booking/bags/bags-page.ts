@@ -103,7 +103,7 @@ export class BagsPage {
   private readonly query = computed(() => this.router.parseUrl(this.url()).queryParamMap);
   /** The guest that was chosen during this visit. The bags may load again in between. */
   protected readonly chosenGuest = signal<string | null>(null);
-  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.first()?.passengerKey);
+  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.first().passengerKey);
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();
@@ -142,22 +142,11 @@ export class BagsPage {
   );
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
-  /**
-   * The journey and the guest with which the visit begins: preferably where the traveller has pressed last. The guest in the address stays
-   * there while the traveller chooses bags for others, so changed bags count more.
-   */
-  private readonly first = computed((): Partial<Place> | null => {
-    const [loaded, named, passengerKey] = [this.bags.loaded(), journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined];
-    if (!loaded) return null;
-    const changed = changedPlaces('bags', loaded.stateBooking, loaded.committedBooking, isUnpaid(this.url())).filter(
-      ({ journeyKey }) => journeyKey in loaded.journeyPaxBags && (!named || journeyKey === named),
-    );
-    const last = this.pressed.lastOf('bags', loaded.stateBooking, changed);
-    return last ?? changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named, passengerKey };
-  });
+  /** The journey and the guest with which the visit begins. They stay the same while the bags are saved. */
+  private readonly first = signal<Partial<Place>>({});
   protected readonly selectedJourney = computed(() => {
     const keyed = (key: string | null | undefined) => this.journeys().find(({ journeyKey }) => journeyKey === key);
-    return keyed(this.pressedKey()) ?? keyed(this.first()?.journeyKey) ?? this.journeys()[0];
+    return keyed(this.pressedKey()) ?? keyed(this.first().journeyKey) ?? this.journeys()[0];
   });
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
   protected readonly hasSpoilage = computed(() => {
@@ -232,8 +221,27 @@ export class BagsPage {
   };
 
   private begin(loaded: LoadedBags) {
+    if (!this.interrupted) this.first.set(this.firstOf(loaded));
     this.bags.setupBags({ ...loaded, journeyPaxBags: chooseAgain(loaded.journeyPaxBags, this.interrupted ?? {}) });
     this.interrupted = null;
+  }
+
+  /**
+   * Begins where the traveller has changed something, preferably where they pressed last. Whoever goes back finds the page as they left it,
+   * even if their last press has only restored what was there before. The guest in the address stays there while the traveller chooses bags
+   * for others, so it counts less than changed bags.
+   */
+  private firstOf({ stateBooking, committedBooking, journeyPaxBags, guests }: LoadedBags): Partial<Place> {
+    const [named, passengerKey] = [journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined];
+    const isOpen = ({ journeyKey }: Place) => journeyKey in journeyPaxBags && (!named || journeyKey === named);
+    const changed = changedPlaces('bags', stateBooking, committedBooking, isUnpaid(this.url())).filter(isOpen);
+    if (passengerKey && !changed.length) return { journeyKey: named, passengerKey };
+    const all = stateBooking.journeys.flatMap(({ journeyKey, segments }) =>
+      guests.map((guest) => ({ journeyKey, segmentKey: segments[0]!.segmentKey, passengerKey: guest.passengerKey })),
+    );
+    const isBack = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
+    const last = this.pressed.lastOf('bags', stateBooking, isBack ? all.filter(isOpen) : changed);
+    return last ?? changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named };
   }
 
   /** Includes bags already on the booking: travellers who remove their last bag know what they are doing. */
