@@ -38,7 +38,7 @@ describe('after $50.00 in flight credits and $43.00 on a card', () => {
   it.each<[string, { balanceDue: number; payments?: Payment[]; said: [points: number, credits: number] }, string?]>([
     ['takes the same again', { balanceDue: 0, said: [0, 50] }],
     ['takes more from the card for a bag', { balanceDue: 20, said: [0, 50] }],
-    ['takes fewer credits if the trip costs less', { balanceDue: -6.1, said: [0, 43.9] }],
+    ['takes nothing if the trip costs less, even if the page shows fewer credits', { balanceDue: -6.1, said: [0, 43.9] }, "can't lower"],
     ['lets the card pay no less than the page shows', { balanceDue: -6.1, said: [0, 0] }, "can't lower"],
     ['lets the card pay no more than the page shows', { balanceDue: -6.1, said: [0, 50] }, "can't lower"],
     ['takes no credits in place of points', { balanceDue: -6.1, said: [4390, 0] }, "can't lower"],

@@ -85,27 +85,21 @@ export function refuseOtherMeans(press: Press, booking: Booking | null): void {
   // Fares priced in points are paid with points, whatever pays the rest.
   const left = amountsLeft(given);
   const kept = given.filter((payment) => payment.code !== PaymentCode.FarePoints && left.get(payment));
-  const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
+  if (!kept.length) return;
+
   const { balanceDue = 0 } = booking?.breakdown ?? {};
-  const onCards = sumOfPayments(kept.filter((payment) => !fromAccount(payment)));
-  const shownOnCard = Math.max(subtractAmounts(dollars, pointsInDollars(appliedPoints), appliedFlightCredits), 0);
+  // The airline would take the old price and give back the difference, perhaps to another guest's account or as a flight credit.
+  const isTooMuch = balanceDue < 0;
+  const fromAccount = ({ code }: Payment) => code === PaymentCode.PointsAsMoney || code === PaymentCode.CreditFile;
   /** Without what an earlier try has already given back. */
   const givenIn = (code: Payment['code']) => sumLeft(given, code);
-  const isAsShown = (code: string, shown: number) => {
-    // An open balance can be paid with more points or credits, and an overpaid amount returns to the account.
-    if (balanceDue) return balanceDue > 0 ? givenIn(code) <= shown : givenIn(code) >= shown;
-    return givenIn(code) === shown;
-  };
+  const [points, credits] = [pointsInDollars(appliedPoints), appliedFlightCredits];
+  // An open balance can be paid with more of each.
+  const isAsShown = (paid: number, shown: number) => (balanceDue > 0 ? paid <= shown : paid === shown);
   const areAmountsAsShown =
-    // If the traveller has chosen something cheaper since, the cards still pay the old amount.
-    (balanceDue > 0 ? onCards <= shownOnCard : onCards === shownOnCard) &&
-    isAsShown(PaymentCode.PointsAsMoney, pointsInDollars(appliedPoints)) &&
-    isAsShown(PaymentCode.CreditFile, appliedFlightCredits);
-  // On a booked trip, the airline refunds whatever paid for the trip, such as a card, and would still take the points and credits in full.
-  const isTooMuch = balanceDue < 0 && (!areAmountsAsShown || !!press.recordLocator);
-  // If nothing is owed for a new booking, points and credits return to their accounts.
-  if (!kept.length || (dollars <= 0 && !isTooMuch)) return;
-
+    isAsShown(sumOfPayments(kept.filter((payment) => !fromAccount(payment))), subtractAmounts(dollars, points, credits)) &&
+    isAsShown(givenIn(PaymentCode.PointsAsMoney), points) &&
+    isAsShown(givenIn(PaymentCode.CreditFile), credits);
   const wallet = cardInWallet();
   if (!isTooMuch && areAmountsAsShown && kept.every((payment) => fromAccount(payment) || isPaidWith(payment, means, wallet))) return;
 

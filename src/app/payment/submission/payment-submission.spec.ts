@@ -65,6 +65,8 @@ const NO_ROOM = 'Your flight is booked, but not the hotel that you chose with it
 
 /** A member with cards, points and flight credits. */
 const MAYA = 'maya@tavro.example';
+/** A member with enough points for a whole trip. */
+const GRACE = 'grace@tavro.example';
 
 const card = (number?: string, save = false): PaymentMeans => ({ by: 'card', info: aCard(number), save });
 
@@ -172,7 +174,7 @@ it('charges the typed card what the page showed, and tells the handler once', as
 
 it.each([
   ['part', MAYA, 1234, 45.1, card()],
-  ['all', 'grace@tavro.example', Infinity, 0, { by: 'nothing' } satisfies PaymentMeans],
+  ['all', GRACE, Infinity, 0, { by: 'nothing' } satisfies PaymentMeans],
 ])('pays %s of the price with points and flight credits, and updates their balances', async (_, member, points, credits, means) => {
   const { airline, payments, pay, taken, said } = await start({ member });
   const { pointBalance } = payments;
@@ -587,6 +589,18 @@ it.each([
   await enterCode();
   expect((await pay()).is).toBe('booked');
   expect(await taken()).toBe(shown);
+});
+
+it('takes no points for a trip that has become cheaper since, because another member on it might get the rest', async () => {
+  const { airline, payments, told, pay, count, taken, said } = await start({ member: GRACE });
+  payments.updatePointsAndTotal(Infinity);
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect((await pay({ by: 'nothing' })).is).toBe('refused');
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
+  expect([payments.totalAmount() < said, payments.totalDue()]).toEqual([true, 0]);
+  expect((await pay({ by: 'nothing' })).is).toBe('refused');
+  expect(told.at(-1)).toMatch(/with [\d,]+ points, and we can't lower that. Please start a new booking./);
+  expect([await count('addRefunds'), await count('commitBookingV2'), await taken()]).toEqual([0, 1, 0]);
 });
 
 describe('after the refused commit of a change', () => {
