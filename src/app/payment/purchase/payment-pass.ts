@@ -88,10 +88,13 @@ export class PaymentPass {
     this.timer.destroy();
   }
 
-  /** The airline has made the booking or its change, but charged only a part of the price. What is still due is compared with it. */
+  /**
+   * The airline has made the booking or its change, but charged only a part of the price. What is still due is compared with it. Whatever
+   * the change gives back has been given back by now.
+   */
   takeOver(halfPaid: Booking) {
     this.bookings.beginAnew(halfPaid);
-    this.factsCell.update((facts) => facts && { ...facts, halfPaid });
+    this.factsCell.update((facts) => facts && { ...facts, halfPaid, refunds: null });
   }
 
   /**

@@ -354,7 +354,7 @@ it.each([
   expect(payment.submitButtonText()).toMatch(/Refund Payment|Get Flight Credit/);
 });
 
-it('lists the points that come back although the change costs money', async () => {
+it('lists the points that come back although the change costs money, but not again with the rest of a half-charged price', async () => {
   const { payment, store } = await openTrip();
   const booking = store.snapshot().booking!;
   const breakdown = { ...booking.breakdown, balanceDue: 40, pointsBalanceDue: -1100 };
@@ -364,6 +364,19 @@ it('lists the points that come back although the change costs money', async () =
   vi.spyOn(TestBed.inject(BookingBalanceService), 'previewRefunds').mockReturnValue(of({ data: { previewRefunds } }));
   await firstValueFrom(payment.initialize());
   expect(payment.refundsAndCredits()).toEqual([{ description: "TavroPoints to Maya Kline's Tavry Rewards® account", amount: '1,100' }]);
+  payment.takeOver({ ...booking, breakdown: { balanceDue: 20, pointsBalanceDue: 0 } });
+  expect(payment.refundsAndCredits()).toEqual([]);
+});
+
+it('still lists the money that comes back after a refused payment in points', async () => {
+  const { payment, store, balanceDue } = await openTrip();
+  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([store.snapshot().booking!.journeys[1]!.journeyKey]));
+  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  const booking = store.snapshot().booking!;
+  const refused = { paymentKey: 'refused', code: 'LP', amounts: { amount: 90_000 } };
+  vi.spyOn(TestBed.inject(TripInHand), 'read').mockReturnValue(of({ ...booking, payments: [...booking.payments!, refused] }));
+  await firstValueFrom(payment.initialize());
+  expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
 });
 
 it.each([false, true])('shows how much more another flight costs (without the airline’s summary: %s)', async (isSummaryMissing) => {
