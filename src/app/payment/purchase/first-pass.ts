@@ -31,7 +31,8 @@ import { TripInHand } from '../../core/booking/trip-in-hand';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import type { Booking, Journey } from '../../core/model/booking/booking';
 import { Flows } from '../../core/model/booking/booking-codes';
-import { amountsDue } from '../../core/model/payment/uncharged-payments';
+import { PaymentCode } from '../../core/model/payment/payment-code';
+import { amountsDue, sumOfPayments, unchargedPayments } from '../../core/model/payment/uncharged-payments';
 import { changesBookedTrip, flowOf } from '../../core/navigation/flow';
 import { AdditionalInfoService } from '../../core/seats/additional-info-service';
 import { getSeatDifferences } from '../../core/seats/seat-differences';
@@ -99,7 +100,7 @@ export class FirstPass {
           tap((committed) => this.refuseEmptyChange(held, booking, committed)),
           tap((committed) => this.nameSeats(booking, committed)),
           switchMap((committed) =>
-            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking).pipe(catchError(() => of(null)))]).pipe(
+            forkJoin([this.readSummary(booking, committed), this.readRefunds(booking, committed).pipe(catchError(() => of(null)))]).pipe(
               map(([summary, refunds]) => ({ recordLocator: booking.recordLocator ?? '', committed, summary, refunds })),
             ),
           ),
@@ -208,11 +209,12 @@ export class FirstPass {
   }
 
   /** Asks the airline what it gives back. Null if that is nothing. */
-  readRefunds(booking: Booking): Observable<RefundSummary | null> {
+  readRefunds(booking: Booking, committed: Booking | null): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
-    // A new booking's payments haven't been charged, even if an earlier try has left some in the session.
-    if (!booking.recordLocator) return of(null);
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
+    // The payments of a refused commit stay in the session, but were never charged, so nothing of them comes back.
+    const uncharged = unchargedPayments(booking, committed).filter(({ code }) => code !== PaymentCode.FarePoints);
+    if (balanceDue < 0 && sumOfPayments(uncharged) > 0) return of(null);
     return this.balance.previewRefunds().pipe(
       retry(1),
       map(({ data }) => {

@@ -100,13 +100,13 @@ export class PaymentPass {
   /**
    * Asks once more what the airline gives back, because that also depends on the time: a full refund ends a day after the purchase. Emits
    * whether the page has shown this. If it hasn't, it now does, and the traveller is told. Without an answer, the page no longer promises
-   * anything, and the next press may go on. Ends without a value if the traveller leaves.
+   * anything, and the next press may go on. Ends without a value if the traveller leaves. `committed` is the booking as the airline has it.
    */
-  confirmRefunds(): Observable<boolean> {
+  confirmRefunds(committed: Booking | null): Observable<boolean> {
     return defer(() => {
       this.refundsMessage.close();
       const { booking } = this.store.snapshot();
-      return booking ? this.firstPass.readRefunds(booking) : of(null);
+      return booking ? this.firstPass.readRefunds(booking, committed) : of(null);
     }).pipe(
       map((refunds) => {
         // After a refused commit, the session already contains the refunds, and the airline lists no others.

@@ -348,7 +348,7 @@ export class PaymentService {
    * traveller has to check that first. If something is due, it answers at once, because a wallet only opens its sheet during the press.
    */
   confirmRefunds(): Observable<boolean> {
-    return defer(() => (this.isAnythingDue() ? of(true) : this.pass.confirmRefunds()));
+    return defer(() => (this.isAnythingDue() ? of(true) : this.pass.confirmRefunds(this.committedBooking())));
   }
 
   /** Applies this many points, or as many as can be used. */

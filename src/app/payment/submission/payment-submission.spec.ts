@@ -627,6 +627,8 @@ describe('after the refused commit of a change', () => {
     // The traveller leaves the page to remove the bag.
     payments.destroy(payments.initialize());
     await removeBags();
+    await firstValueFrom(payments.initialize());
+    expect([payments.totalAmount(), payments.refundsAndCredits()]).toEqual([0, []]);
     expect((await pay({ by: 'nothing' })).is).toBe('refused');
     expect(told.at(-1)).toContain("we can't lower that. Please open your trip again from My Trips and start the change anew.");
     expect([await count('addRefunds'), await taken()]).toEqual([0, said]);
@@ -721,6 +723,20 @@ it('still owes the rest of a half-paid purchase after a refusal without a reload
   expect([await count('commitBookingV2'), await taken()]).toEqual([2, paid]);
   expect((await press()).is).toBe('booked');
   expect([payments.originalBooking(), await taken()]).toEqual([null, said]);
+});
+
+it('promises no refund of a refused payment for the rest when a promo code has made a half-paid purchase cheaper', async () => {
+  const { airline, payments, told, press, count, taken } = await start({ lastName: 'Short', member: GRACE });
+  expect((await press()).is).toBe('refused');
+  const paid = await taken();
+  payments.updatePointsAndTotal(Infinity);
+  await airline.trouble({ operation: 'commitBookingV2', code: 'B36' });
+  expect([payments.totalDue(), (await press({ by: 'nothing' })).is]).toEqual([0, 'refused']);
+  await firstValueFrom(TestBed.inject(PromoCodeService).addPromoToBooking('SKY20', true));
+  expect([await firstValueFrom(payments.confirmRefunds()), payments.refundsAndCredits()]).toEqual([true, []]);
+  expect((await press({ by: 'nothing' })).is).toBe('refused');
+  expect(told.at(-1)).toContain("we can't lower that");
+  expect([await count('addRefunds'), await taken()]).toEqual([0, paid]);
 });
 
 it('shows the whole price of a half-paid purchase after a reload, and still owes the rest after a refusal', async () => {
