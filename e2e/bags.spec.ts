@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { payByNewCard } from './open-payment';
+import { actAsPhone } from './phone';
 import { pressButton } from './press-button';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
@@ -184,4 +186,32 @@ test('before a trip is paid for, the button and the list of its bags lead to the
   await pressButton(page, 'Back');
   await pressButton(page, 'See all added bags');
   await expect(list.getByText('1 Checked Bag', { exact: true })).toBeVisible();
+});
+
+test('the phone’s Back button returns to the bags each time, and leads out of the change once it is paid for', async ({ page }) => {
+  await actAsPhone(page);
+  const goBack = () => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+  await page.goto('/tabs/my-trips');
+  await page.getByLabel('Legal Last Name').fill('Kline');
+  await page.getByLabel('Confirmation Number').fill('AHEADX');
+  await pressButton(page, 'View My Trip');
+  await page.getByRole('button', { name: 'Add Bag' }).first().click();
+  await pressButton(page, 'Add 1st Bag - $50');
+  for (let i = 0; i < 2; i++) {
+    await pressButton(page, 'Continue');
+    await expect(page).toHaveURL(/\/summary/);
+    await goBack();
+    await expect(page).toHaveURL(/\/bags/);
+  }
+
+  await pressButton(page, 'Continue');
+  await pressButton(page, 'Continue To Payment');
+  await payByNewCard(page, 'Maya Kline');
+  await expect(page).toHaveURL(/\/success/);
+  const discard = page.getByRole('button', { name: 'Exit and Discard' });
+  await expect(async () => {
+    // Bags opens once more, and asks before the traveller leaves it.
+    await ((await discard.isVisible()) ? discard.click() : goBack());
+    await expect(page).toHaveURL('/tabs/my-trips', { timeout: 1000 });
+  }).toPass();
 });

@@ -151,13 +151,20 @@ it('saves one guest’s bags, then asks a signed-out traveller to log in', async
   expect(router.url).toBe(bookingTab);
 });
 
-it('stays with the chosen guest if the question about the login is closed, although the bags load again', async () => {
+it.each([
+  { press: 'got', hadBag: false, shown: /Add 1st Bag Add 2nd Bag - / },
+  { press: 'given up', hadBag: true, shown: /Add 1st Bag - / },
+])('stays with the guest who has $press a bag if the question about the login is closed, although the bags load again', async (row) => {
   const { airline, open, press, text, page, store } = await start();
+  const picker = () => page().querySelector('select')!;
   store.authenticatedSubject.next(false);
+  if (row.hadBag) await buyBags((await findFirstBags())[0]![1]!);
   await open(bookingTab);
-  const picker = page().querySelector('select')!;
-  picker.selectedIndex = 1;
-  picker.dispatchEvent(new Event('change'));
+  if (!row.hadBag) {
+    picker().selectedIndex = 1;
+    picker().dispatchEvent(new Event('change'));
+    TestBed.tick();
+  }
   await press('Add 1st Bag');
   await press('Continue');
   await vi.waitFor(() => expect(document.body.textContent).toContain('Sign Up'));
@@ -165,7 +172,8 @@ it('stays with the chosen guest if the question about the login is closed, altho
   const before = await reads();
   await press('Close');
   await vi.waitFor(async () => expect(await reads()).toBeGreaterThan(before));
-  await vi.waitFor(() => expect(text()).toMatch(/Adult Guest 2 .* Add 2nd Bag/));
+  await vi.waitFor(() => expect(text()).toMatch(row.shown));
+  expect(picker().selectedIndex).toBe(1);
 });
 
 it('brings the card of the return flight into view if the address names it', async () => {
@@ -492,6 +500,24 @@ describe('when both flights of a trip have changed', () => {
     await pressAll('1st Bag');
     await goOn();
     expect(checked()).toEqual(['CB1', 'CB1']);
+  });
+
+  it.each([
+    { steps: 'Ben, Return, 2nd Bag, 2nd Bag; continue; link; continue; back', shown: 'Outbound, Ada' },
+    { steps: 'edit outbound flight; Ben, 2nd Bag, Return, 2nd Bag, 2nd Bag; leave; back', shown: 'Return, Ben' },
+  ])('shows $shown after: $steps', async ({ steps, shown }) => {
+    const { pressAll, goOn, goBack, open, openAgain, router, find, page, store } = await startChange('both');
+    const ways: Partial<Record<string, () => Promise<unknown>>> = {
+      continue: goOn,
+      link: openAgain,
+      leave: () => router.navigateByUrl('/tabs/home'),
+      back: goBack,
+      'edit outbound flight': () =>
+        open(`${router.url}&toSummaryPage=true&journeyKey=${encodeURIComponent(store.snapshot().booking!.journeys[0]!.journeyKey)}`),
+    };
+    for (const step of steps.split('; ')) await (ways[step]?.() ?? pressAll(step));
+    const flight = ['Outbound', 'Return'].find((name) => find(name)!.ariaPressed === 'true');
+    expect(`${flight}, ${['Ada', 'Ben'][page().querySelector('select')!.selectedIndex]}`).toBe(shown);
   });
 
   it('stays on the same flight when saving fails, although the switch has changed the other one', async () => {

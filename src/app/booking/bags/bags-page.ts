@@ -103,7 +103,7 @@ export class BagsPage {
   private readonly query = computed(() => this.router.parseUrl(this.url()).queryParamMap);
   /** The guest that was chosen during this visit. The bags may load again in between. */
   protected readonly chosenGuest = signal<string | null>(null);
-  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.first().passengerKey);
+  protected readonly firstGuest = computed(() => this.chosenGuest() ?? this.first()?.passengerKey);
   protected readonly load = loadEachVisit(() => {
     this.url.set(this.router.url);
     this.bags.reset();
@@ -143,10 +143,10 @@ export class BagsPage {
   /** The key of the journey whose tab was pressed during this visit. */
   private readonly pressedKey = signal<string | null>(null);
   /** The journey and the guest with which the visit begins. They stay the same while the bags are saved. */
-  private readonly first = signal<Partial<Place>>({});
+  private readonly first = signal<Place | undefined>(undefined);
   protected readonly selectedJourney = computed(() => {
     const keyed = (key: string | null | undefined) => this.journeys().find(({ journeyKey }) => journeyKey === key);
-    return keyed(this.pressedKey()) ?? keyed(this.first().journeyKey) ?? this.journeys()[0];
+    return keyed(this.pressedKey()) ?? keyed(this.first()?.journeyKey) ?? this.journeys()[0];
   });
   /** Prices are hidden when bags aren't fully refundable, since a paid bag's refund value would be misleading. */
   protected readonly hasSpoilage = computed(() => {
@@ -169,7 +169,7 @@ export class BagsPage {
 
   private readonly cards = viewChild(BaggageSelectV2Component);
   private hasShownJourney = false;
-  /** The bags that were chosen when the network was lost. */
+  /** The bags that were chosen when the network was lost, or when the bags have to load again. */
   private interrupted: JourneyPaxBags | null = null;
   /** The traveller is asked only once, however often they visit the page. */
   private alertShown = false;
@@ -221,27 +221,38 @@ export class BagsPage {
   };
 
   private begin(loaded: LoadedBags) {
-    if (!this.interrupted) this.first.set(this.firstOf(loaded));
+    if (!this.interrupted) {
+      const first = this.firstOf(loaded);
+      this.first.set(first);
+      // Travellers who go on without a press find the same guest and flight when they come back.
+      if (first) this.pressed.add('bags', loaded.stateBooking, first);
+    }
     this.bags.setupBags({ ...loaded, journeyPaxBags: chooseAgain(loaded.journeyPaxBags, this.interrupted ?? {}) });
     this.interrupted = null;
   }
 
   /**
-   * Begins where the traveller has changed something, preferably where they pressed last. Whoever goes back finds the page as they left it,
-   * even if their last press has only restored what was there before. The guest in the address stays there while the traveller chooses bags
-   * for others, so it counts less than changed bags.
+   * Travellers who go back find the guest and the flight of their last press, even if it has only restored what was there before. All others
+   * begin where something has changed, preferably where they pressed last. The guest in the address stays there while the traveller chooses
+   * bags for others, so it counts less than changed bags.
    */
-  private firstOf({ stateBooking, committedBooking, journeyPaxBags, guests }: LoadedBags): Partial<Place> {
-    const [named, passengerKey] = [journeyToEdit(this.url()), this.query().get('passengerKey') ?? undefined];
-    const isOpen = ({ journeyKey }: Place) => journeyKey in journeyPaxBags && (!named || journeyKey === named);
-    const changed = changedPlaces('bags', stateBooking, committedBooking, isUnpaid(this.url())).filter(isOpen);
-    if (passengerKey && !changed.length) return { journeyKey: named, passengerKey };
-    const all = stateBooking.journeys.flatMap(({ journeyKey, segments }) =>
-      guests.map((guest) => ({ journeyKey, segmentKey: segments[0]!.segmentKey, passengerKey: guest.passengerKey })),
-    );
+  private firstOf({ stateBooking, committedBooking, journeyPaxBags, guests }: LoadedBags): Place | undefined {
+    const all = stateBooking.journeys
+      .filter(({ journeyKey }) => journeyKey in journeyPaxBags)
+      .flatMap(({ journeyKey, segments }) =>
+        guests.map(({ passengerKey }) => ({ journeyKey, segmentKey: segments[0]!.segmentKey, passengerKey })),
+      );
     const isBack = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
-    const last = this.pressed.lastOf('bags', stateBooking, isBack ? all.filter(isOpen) : changed);
-    return last ?? changed.find((place) => place.passengerKey === passengerKey) ?? changed[0] ?? { journeyKey: named };
+    const last = isBack && this.pressed.lastOf('bags', stateBooking, all);
+    if (last) return last;
+    const [named, passengerKey] = [journeyToEdit(this.url()), this.query().get('passengerKey')];
+    const onNamed = all.filter(({ journeyKey }) => journeyKey === named);
+    const open = onNamed.length ? onNamed : all;
+    const changed = changedPlaces('bags', stateBooking, committedBooking, isUnpaid(this.url())).filter(({ journeyKey }) =>
+      open.some((place) => place.journeyKey === journeyKey),
+    );
+    const ofGuest = (places: readonly Place[]) => places.find((place) => place.passengerKey === passengerKey) ?? places[0];
+    return this.pressed.lastOf('bags', stateBooking, changed) ?? ofGuest(changed) ?? ofGuest(open);
   }
 
   /** Includes bags already on the booking: travellers who remove their last bag know what they are doing. */
@@ -278,6 +289,10 @@ export class BagsPage {
     const dialog = this.dialogs.open<'login' | 'signup'>(ContinueToLoginModal, { title: 'continueToLoginModal' });
     const choice = await firstValueFrom(dialog.closed);
     if (choice) await open(choice === 'signup');
+    // Whoever has left the page gets the bags at the next visit.
+    if (!this.bags.loaded()) return;
+    // Keeps the guest and the flight on screen.
+    this.interrupted = this.bags.journeyPaxBags();
     this.load.again();
   }
 }

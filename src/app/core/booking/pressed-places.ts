@@ -17,7 +17,7 @@ function idOf(kind: Kind, { recordLocator, journeys }: Booking, { segmentKey, pa
 
 /**
  * Remembers for which guest and on which flight the traveller has pressed a seat or a bag. Whoever comes back wants to correct the last
- * choice, and presses the same button again.
+ * choice, and presses the same button again. The guest and the flight with which a visit of Bags begins count, too.
  */
 @Injectable({ providedIn: 'root' })
 export class PressedPlaces {

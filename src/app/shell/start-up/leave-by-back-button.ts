@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { NativePlugins } from '../../platform/device/native-plugins';
@@ -13,7 +14,7 @@ export function leaveByBackButton() {
   // Replaces Ionic's own handler, which goes back too but does nothing on the first page.
   inject(Platform).backButton.subscribeWithPriority(BackPriority.App, async () => {
     // Like the button in the header.
-    if (history.isCorrection) return navigation.back();
+    if (history.leadsBack(navigation['topOutlet'] as IonRouterOutlet | undefined)) return navigation.back();
     if (await navigation.pop()) return;
     const { App } = await plugins.app();
     await App.minimizeApp();

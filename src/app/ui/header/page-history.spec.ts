@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { PageHistory } from './page-history';
 
 it('goes back past all pages of a finished flow at once', async () => {
@@ -23,4 +24,23 @@ it('goes back past all pages of a finished flow at once', async () => {
   await vi.waitFor(() => expect(router.url).toBe('/search'));
   location.back();
   await vi.waitFor(() => expect(router.url).toBe('/home'));
+});
+
+it.each([
+  { visited: '/trips /trip', below: '/trips', leadsBack: true },
+  // The traveller has been on another tab in between, which the buttons pass over.
+  { visited: '/trips /trip /home /trip', below: '/trips', leadsBack: false },
+  { visited: '/trip /confirmation', below: '/payment', leadsBack: true },
+  { visited: '/confirmation', below: '/payment', leadsBack: false },
+  { visited: '/trips /trip', below: undefined, leadsBack: false },
+])('goes back in the history: $leadsBack, after $visited with $below below', async ({ visited, below, leadsBack }) => {
+  TestBed.configureTestingModule({
+    providers: [provideRouter([{ path: '**', children: [] }], withRouterConfig({ canceledNavigationResolution: 'computed' }))],
+  });
+  const history = TestBed.inject(PageHistory);
+  const urls = visited.split(' ');
+  for (const url of urls) await TestBed.inject(Router).navigateByUrl(url, { replaceUrl: url === urls[0] });
+  const activeView = { url: urls.at(-1) };
+  const views = below ? [{ url: below }, activeView] : [activeView];
+  expect(history.leadsBack({ stackCtrl: { views, activeView } } as unknown as IonRouterOutlet)).toBe(leadsBack);
 });

@@ -1,12 +1,24 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { EventType, Router } from '@angular/router';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 /**
  * The state of a navigation that leads from a summary to an earlier page, so that the traveller can correct something. The entry in the
  * history keeps it, also after a reload.
  */
 export const CORRECTION = { isCorrection: true };
+
+interface TabPage {
+  stackId?: string;
+  url: string;
+}
+
+/** The path of the previous page in the current tab. */
+function pageBelow(outlet: IonRouterOutlet | null | undefined) {
+  const { views, activeView } = (outlet?.['stackCtrl'] ?? { views: [] }) as unknown as { views: TabPage[]; activeView?: TabPage };
+  return views.filter(({ stackId }) => stackId === activeView?.stackId).at(-2)?.url;
+}
 
 /** Remembers the addresses of the pages that were visited since the app started, by their position in the browser's history. */
 @Injectable({ providedIn: 'root' })
@@ -37,14 +49,16 @@ export class PageHistory {
     return this.position > 0 || !!this.state.stepsOnPage;
   }
 
-  /** Whether going back stays on the page, and shows for example the flights of the day before. */
-  get isStepOnPage() {
-    return this.isBehind(this.paths.get(this.position));
-  }
-
-  /** Whether the traveller came to this page to correct something, and going back returns to the summary. */
-  get isCorrection() {
-    return !!this.state.isCorrection;
+  /**
+   * Whether the back buttons, the app's and the phone's, go back in the history. Ionic's own `pop` adds the page below to the history again, so
+   * the next press would return to the page just left.
+   */
+  leadsBack(outlet: IonRouterOutlet | null | undefined) {
+    // Ionic shows the earlier visit of a page that is corrected again, and has dropped the summary that came after it.
+    if (this.state.isCorrection || this.isStepOnPage) return true;
+    const below = pageBelow(outlet);
+    // A page that is no longer in the history belongs to a finished flow, and would only lead here again.
+    return this.isBehind(below) || (!!below && !this.stepsBackTo(below) && this.position > 0);
   }
 
   isBehind(path: string | undefined) {
@@ -56,6 +70,11 @@ export class PageHistory {
     const { position } = this;
     for (let steps = 1; steps <= position; steps++) if (this.paths.get(position - steps) === path) return steps;
     return 0;
+  }
+
+  /** Whether going back stays on the page, and shows for example the flights of the day before. */
+  private get isStepOnPage() {
+    return this.isBehind(this.paths.get(this.position));
   }
 
   /** The router numbers the pages in the history, and the number survives a reload. */

@@ -24,11 +24,6 @@ import { WifiBooking } from './wifi-booking';
 // Loads the logo early, because some pages with it also open without a connection.
 void firstUse.then(() => (new Image().src = 'assets/images/tavro_white_logo.svg'));
 
-interface TabPage {
-  stackId?: string;
-  url: string;
-}
-
 /**
  * The bar at the top of a page: the back button, the title or the airline's logo, and a button for logging in or for the chat. On board, it
  * shows the trip that the wifi is for.
@@ -91,10 +86,7 @@ export class TopNavbar {
   protected goBack() {
     this.analytics.sendClickEvent('go_back', 'click');
     if (this.backSubject.observed) this.backSubject.next();
-    // Ionic shows the earlier visit of this page again, and has dropped the summary that came after it.
-    else if (this.history.isCorrection) this.navigation.back();
-    // Ionic's own `pop` would add the page to the history again, and the next press on back would return to the page just left.
-    else if (this.history.isBehind(this.pageBelow()) || this.history.isStepOnPage) this.navigation.back();
+    else if (this.history.leadsBack(this.outlet)) this.navigation.back();
     else if (this.outlet?.canGoBack()) void this.navigation.pop();
     else if (this.history.hasPageBehind) this.navigation.back();
     else if (this.defaultHref()) void this.navigation.navigateBack(this.defaultHref(), { replaceUrl: true });
@@ -112,11 +104,5 @@ export class TopNavbar {
     this.analytics.sendClickEvent(`top_navbar:Live Chat:logged_in=${signedIn}`, 'click');
     if (signedIn) this.chat?.openChat();
     else void this.router.navigateByUrl('/tabs/unauthenticated-live-chat');
-  }
-
-  /** The path of the previous page in the current tab. */
-  private pageBelow() {
-    const { views, activeView } = (this.outlet?.['stackCtrl'] ?? { views: [] }) as unknown as { views: TabPage[]; activeView?: TabPage };
-    return views.filter(({ stackId }) => stackId === activeView?.stackId).at(-2)?.url;
   }
 }
