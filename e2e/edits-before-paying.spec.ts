@@ -43,7 +43,8 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
   await goOn();
   await expect(applied).toBeVisible();
   await page.goBack();
-  await goOn();
+  // For a moment, the payment page is visible too, and has a button in the same place.
+  await page.getByRole('button', { name: 'Continue to Checkout' }).click();
   await expect(applied).toBeVisible();
   expect(await readTotalDue(page)).toBe(said);
   await page.reload();

@@ -2,12 +2,11 @@ import type { Service } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import type { BookedJourney, Booking, Fee } from '../world/booking';
 import { firstSegment } from '../world/booking';
+import { BAG_CODES } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { sumOf, totalsOf } from '../world/totals';
 import { dollars } from './flight-forms';
 import { bookingOf } from './session-booking';
-
-const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
 
 const isFare = ({ type }: Charge) => type === 'FarePrice' || type.endsWith('Discount');
 
@@ -54,8 +53,8 @@ function journeyLines(now: Booking, before: Booking) {
 function otherLines(now: Booking, before: Booking) {
   const kinds: [string, (fee: Fee) => boolean][] = [
     ['seat_changes', ({ type }) => type === 'SeatFee'],
-    ['bag_changes', ({ code }) => BAGS.includes(code)],
-    ['extras_changes', ({ type, code }) => type === 'SsrFee' && !BAGS.includes(code)],
+    ['bag_changes', ({ code }) => BAG_CODES.includes(code)],
+    ['extras_changes', ({ type, code }) => type === 'SsrFee' && !BAG_CODES.includes(code)],
   ];
   const [feesNow, feesBefore] = [now, before].map(({ guests }) => guests.flatMap(({ fees }) => fees)) as [Fee[], Fee[]];
   return kinds

@@ -3,13 +3,12 @@ import { Refusal } from '../kernel/call';
 import type { Booking, Fee, Payment } from '../world/booking';
 import type { HotelReservation } from '../world/hotels';
 import { totalOf as rentalsTotal } from '../world/rental-cars';
-import { specialServices } from '../world/special-services';
+import { BAG_CODES, specialServices } from '../world/special-services';
 import type { Charge } from '../world/taxes';
 import { fareCharges, infantCharges, sumOf, totalsOf } from '../world/totals';
 import { dollars } from './flight-forms';
 import { reservationFor } from './hotels';
 
-const BAGS = ['COB', 'CB1', 'CB2', 'CB3'];
 const METHODS: Partial<Record<string, string>> = {
   LP: 'TavroPoints',
   LY: 'TavroPoints',
@@ -45,7 +44,7 @@ function linesOf(booking: Booking) {
     line('Base Fare', 2, sumOf(fares.filter(isFare)), farePoints),
     line('Bundles', 2, ...feesOf(booking, ({ type }) => type === 'ServiceBundle')),
     line('Bags & Extras', 2, ...feesOf(booking, ({ type }) => type === 'SsrFee')),
-    ...BAGS.map((code) => line(specialServices[code]!.name, 3, ...feesOf(booking, (fee) => fee.code === code))),
+    ...BAG_CODES.map((code) => line(specialServices[code]!.name, 3, ...feesOf(booking, (fee) => fee.code === code))),
     line('Reserved Seats', 2, ...feesOf(booking, ({ type }) => type === 'SeatFee')),
     line('Taxes and carrier fees', 2, sumOf(fares.filter((charge) => !isFare(charge))) + sumOf(infantCharges(booking))),
   ].filter(({ amount, pointAmount }) => amount || pointAmount);

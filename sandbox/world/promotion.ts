@@ -1,8 +1,7 @@
 import type { Booking } from './booking';
 import type { Promotion } from './special-cases';
+import { BAG_CODES } from './special-services';
 import type { Charge } from './taxes';
-
-const bagCodes = ['COB', 'CB1', 'CB2', 'CB3'];
 
 const isDiscount = ({ type }: Charge) => type === 'PromotionDiscount';
 
@@ -27,7 +26,7 @@ export function applyPromotion(
   );
   const fees = booking.guests
     .flatMap((guest) => guest.fees)
-    .map((fee) => discount(fee.charges, 'ServiceCharge', bagCodes.includes(fee.code) ? percentOffBags : 0, code));
+    .map((fee) => discount(fee.charges, 'ServiceCharge', BAG_CODES.includes(fee.code) ? percentOffBags : 0, code));
   const sum = (amounts: number[]) => amounts.reduce((a, b) => a + b, 0);
   return { fares: sum(fares) * booking.guests.length, extras: sum(fees) };
 }

@@ -57,6 +57,9 @@ export const specialServices: Record<string, SpecialService> = {
   FRST: { name: 'First class seat', price: free, bySegment: true },
 };
 
+/** The carry-on and the checked bags. */
+export const BAG_CODES = ['COB', 'CB1', 'CB2', 'CB3'];
+
 /** How many pets may fly in one cabin. */
 export const PETS_ON_BOARD = 4;
 

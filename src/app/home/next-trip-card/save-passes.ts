@@ -30,11 +30,13 @@ export function savePasses(trip: Signal<NextTripDisplayData>) {
       filter(([{ hasBoardingPass }, { connected }, isOpen]) => hasBoardingPass && connected && isOpen && !sessions.hasBookingInState),
       filter(([{ statusResult }]) => nextTripDepartureIsWithin24Hours(statusResult, airlineNow())),
       exhaustMap(([{ statusResult, retrieveBookingRequest: request }]) => {
-        const { journeyKey } = statusResult.journey;
-        return saved.getCachedBoardingPass(journeyKey, request.recordLocator).pipe(
-          filter((record) => !record),
+        const { journey } = statusResult;
+        return saved.getCachedBoardingPass(journey.journeyKey, request.recordLocator).pipe(
+          // Passes are also found under their flight's former keys, and a flight may get a former time and key again.
+          filter((record) => record?.flightStatusResult.journey.journeyKey !== journey.journeyKey),
           switchMap(() => lazily(() => import('../../check-in/boarding-passes/boarding-pass-load'))),
-          switchMap(({ BoardingPassLoad }) => injector.get(BoardingPassLoad).read({ journeyKey, request }, { givesWay: true })),
+          // If home shows an older trip, its flight has a new key by now, and is found by its stations and time.
+          switchMap(({ BoardingPassLoad }) => injector.get(BoardingPassLoad).read({ ...journey, request }, { givesWay: true })),
           // Otherwise the pass would be saved for the next person who uses the phone.
           takeUntil(store.onLogOut$),
           // The traveller hasn't asked for anything, and failed requests are reported anyway.

@@ -5,7 +5,7 @@ import type { Maybe } from '../../core/model/maybe';
 import { subtractAmounts } from '../../core/model/money/amounts';
 import type { CarAvailability, CarAvailabilityItem } from '../api/car-availability';
 import { TravelCommerceAction } from '../api/order-codes';
-import { isCarItemCancelled } from './car-items';
+import { isActiveOrderItem } from './car-items';
 import { isAvisProvider, isBudgetProvider } from './car-providers';
 
 /** A car that is offered, or one that is in the order. */
@@ -97,16 +97,12 @@ export const compareAvailabilityToOrderItem = (item: TravelCommerceItem, car: Ca
 export const isCarSameAsPreviouslyCommitted = (car: Car, order: Maybe<TravelCommerceOrder>) =>
   (order?.orderItemList ?? []).some(
     (item) =>
-      !isCarItemCancelled(item) &&
-      item.orderItemCommitAction !== TravelCommerceAction.Create &&
-      item.orderItemCommitAction !== TravelCommerceAction.Cancel &&
-      compareAvailabilityToOrderItem(item, car),
+      isActiveOrderItem(item) && item.orderItemCommitAction !== TravelCommerceAction.Create && compareAvailabilityToOrderItem(item, car),
   );
 
+/** Finds the car in the order. The traveller may have cancelled the same one before. */
 export const getOrderItemFromAvailability = (car: Car, order: Maybe<TravelCommerceOrder>) =>
-  order?.orderItemList?.find(
-    (item) => item.orderItemCommitAction !== TravelCommerceAction.Cancel && compareAvailabilityToOrderItem(item, car),
-  );
+  order?.orderItemList?.find((item) => isActiveOrderItem(item) && compareAvailabilityToOrderItem(item, car));
 
 /** Turns a car in the order into an offer, because the companies may no longer offer it, and the traveller must see it to remove it. */
 export function offerOfOrderItem(item: TravelCommerceItem): CarRentalOffer {

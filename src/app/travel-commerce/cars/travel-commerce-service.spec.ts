@@ -461,6 +461,27 @@ describe('the car of a paid booking', () => {
     expect((await takeUp(trip)).addOns!.map(({ value }) => value.status)).toEqual(['Cancelled', 'Active']);
   });
 
+  it('can be rented again for the same times after its cancellation, and removed again', async () => {
+    const trip = await start();
+    const committed = await buyWithCar(trip);
+    await signIn(trip.airline);
+    await takeUp(trip);
+    const { add, cars, carsInOrder, chosen } = trip;
+    await firstValueFrom(cars.removeCarFromCart(carsInOrder()[0]!));
+    await firstValueFrom(TestBed.inject(CarCancelService).cancelExistingCarRental(committed));
+    await commit();
+    await takeUp(trip);
+    const [cancelled] = carsInOrder();
+
+    await add();
+    expect(carsInOrder().map(({ itemId, cancelledDate }) => [itemId, !!cancelledDate])).toEqual([
+      [cancelled!.itemId, true],
+      [cancelled!.itemId, false],
+    ]);
+    await firstValueFrom(cars.removeCarFromCart((await chosen())!));
+    expect([carsInOrder(), await chosen()]).toEqual([[cancelled], null]);
+  });
+
   it.each<[string, Observable<TcAnswer<CarAvailability>>, RegExp]>([
     ['fails', throwError(() => new Error('No answer')), /^We couldn't search for cars/],
     ['finds none', of({ data: { responseListList: [{ itemList: [] }] } }), /^No cars available for these dates/],

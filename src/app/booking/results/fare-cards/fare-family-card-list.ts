@@ -16,7 +16,7 @@ let lists = 0;
   host: {
     role: 'radiogroup',
     'aria-label': 'Flight options',
-    class: 'grid grid-cols-[repeat(auto-fit,minmax(min(100%,15.625rem),1fr))] gap-3',
+    class: 'grid grid-cols-[repeat(auto-fit,minmax(min(100%,15.625rem),1fr))] gap-3 md:max-lg:grid-cols-2',
   },
   template: `
     @for (fare of availableFares(); track fare.bundleCode) {

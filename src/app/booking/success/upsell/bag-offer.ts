@@ -1,5 +1,5 @@
 import type { Booking } from '../../../core/model/booking/booking';
-import { CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
+import { BAG_SSR_CODES, CHECKED_BAG_SSR_CODES, SsrCode } from '../../../core/model/booking/ssr-codes';
 import { subtractAmounts } from '../../../core/model/money/amounts';
 import { shortDollars } from '../../../core/model/money/whole-prices';
 import { getSoldBagSsrsPerJourney } from '../../../core/requests/sold-bags';
@@ -17,7 +17,7 @@ export interface BagOffer {
   ssrKey: string;
 }
 
-const MOST_BAGS = 4;
+const MOST_BAGS = BAG_SSR_CODES.length;
 /** The price of a bag at the airport, in dollars. */
 const AIRPORT_PRICE = 75;
 
