@@ -6,8 +6,8 @@ export async function pressButton(page: Page, name: string) {
   const button = page.getByRole('button', { name, exact: true }).filter({ visible: true });
   // A click fails at once if there are two buttons, and waits in vain if it has found the one that slides out.
   await expect(async () => {
-    // The trial does the waiting, and presses nothing. A click that had to wait could run out of time just after its press, and press twice.
+    // Presses nothing, so that it can be repeated.
     await button.click({ trial: true, timeout: 5000 });
-    await button.click({ timeout: 5000 });
+    await button.click();
   }).toPass({ timeout: 30_000 });
 }

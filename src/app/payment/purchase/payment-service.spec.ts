@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
@@ -368,13 +368,19 @@ it('lists the points that come back although the change costs money, but not aga
   expect(payment.refundsAndCredits()).toEqual([]);
 });
 
-it('still lists the money that comes back after a refused payment in points', async () => {
+it.each([
+  { when: 'after a refused payment in points', refused: [{ paymentKey: 'refused', code: 'LP', amounts: { amount: 90_000 } }] },
+  { when: 'while the airline’s record still lacks the last payment', refused: [], record: { payments: [] } },
+])('lists the money that comes back $when', async ({ refused, record }) => {
   const { payment, store, balanceDue } = await openTrip();
-  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([store.snapshot().booking!.journeys[1]!.journeyKey]));
+  const committed = { ...store.snapshot().booking!, ...record };
+  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([committed.journeys[1]!.journeyKey]));
   await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
   const booking = store.snapshot().booking!;
-  const refused = { paymentKey: 'refused', code: 'LP', amounts: { amount: 90_000 } };
-  vi.spyOn(TestBed.inject(TripInHand), 'read').mockReturnValue(of({ ...booking, payments: [...booking.payments!, refused] }));
+  const trips = TestBed.inject(TripInHand);
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/cancel/summary');
+  vi.spyOn(trips, 'read').mockReturnValue(of({ ...booking, payments: [...booking.payments!, ...refused] }));
+  vi.spyOn(trips, 'readCommitted').mockReturnValue(of(committed));
   await firstValueFrom(payment.initialize());
   expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
 });
