@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { actAsPhone } from './phone';
+import { selectFlight } from './select-flight';
 
 /** A month whose 13th is at least two weeks ahead. */
 const month = new Date(Date.now() + 45 * 86_400_000).toISOString().slice(0, 8);
@@ -39,6 +41,21 @@ test('a traveller learns that a day is sold out, and finds flights on the next d
   await page.goBack();
   await expect(day(page, 13)).toHaveAttribute('aria-current', 'date');
   await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
+});
+
+test('the phone’s Back button returns to the day before, and later from the fares to the flights', async ({ page }) => {
+  await actAsPhone(page);
+  const goBack = () => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+  await search(page, 'DEN', 14);
+  await day(page, 15).click();
+  await expect(day(page, 15)).toHaveAttribute('aria-current', 'date');
+  await goBack();
+  await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
+  await selectFlight(page);
+  await expect(page).toHaveURL(/outbound\/bundle/);
+  await goBack();
+  await expect(page).not.toHaveURL(/bundle/);
+  await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
 });
 
 test('a traveller sees a notice on flights that a government has yet to approve, and on no others', async ({ page }) => {

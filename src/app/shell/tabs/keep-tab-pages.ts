@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { isReplacedForNow } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
@@ -25,14 +26,17 @@ const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): b
  */
 export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
+  const navigation = inject(NavController);
   const canSwipeBack = !inject(PREFERS_REDUCED_MOTION);
   let lastUrl = '';
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     const outlet = outletOf();
     if (!outlet) return;
     if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
-    // A refused swipe would leave an empty page behind.
     if (event.type === EventType.NavigationEnd) {
+      // After a step back on the same page, the kit would take the next page for the step back, and drop the pages below it.
+      navigation.consumeTransition();
+      // A refused swipe would leave an empty page behind.
       outlet.swipeGesture = canSwipeBack && !asksBeforeLeaving(router.routerState.snapshot.root);
       if (isSamePageForOtherTrip(router, lastUrl)) visitAgain(stackOf(outlet));
       lastUrl = router.url;
