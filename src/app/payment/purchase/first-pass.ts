@@ -212,10 +212,12 @@ export class FirstPass {
   readRefunds(booking: Booking, committed: Booking | null): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
-    // For a while, the committed booking may lack a payment that was charged just before this change began.
-    const before = this.bookings.startOf(booking) ?? committed;
+    // For a while after a payment, either of them may lack it.
+    const payments = [committed, this.bookings.startOf(booking)].flatMap((each) => each?.payments ?? []);
     // The payments of a refused commit stay in the session, but were never charged, so nothing of them comes back.
-    const uncharged = unchargedPayments(booking, before).filter(({ code }) => code !== PaymentCode.FarePoints);
+    const uncharged = unchargedPayments(booking, committed && { ...committed, payments }).filter(
+      ({ code }) => code !== PaymentCode.FarePoints,
+    );
     if (balanceDue < 0 && sumOfPayments(uncharged) > 0) return of(null);
     return this.balance.previewRefunds().pipe(
       retry(1),

@@ -16,6 +16,7 @@ import { BookingService } from '../../core/booking/booking-service';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { TripInHand } from '../../core/booking/trip-in-hand';
 import { tripForGuestsOf } from '../../core/booking/trip-to-sell';
+import type { Booking, Payment } from '../../core/model/booking/booking';
 import { BundleCode } from '../../core/model/booking/booking-codes';
 import { SsrCode } from '../../core/model/booking/ssr-codes';
 import { FeatureFlag } from '../../core/model/feature-flag';
@@ -368,19 +369,22 @@ it('lists the points that come back although the change costs money, but not aga
   expect(payment.refundsAndCredits()).toEqual([]);
 });
 
-it.each([
+it.each<{ when: string; refused?: Payment[]; record?: Partial<Booking>; start?: Partial<Booking> }>([
   { when: 'after a refused payment in points', refused: [{ paymentKey: 'refused', code: 'LP', amounts: { amount: 90_000 } }] },
-  { when: 'while the airline’s record still lacks the last payment', refused: [], record: { payments: [] } },
-])('lists the money that comes back $when', async ({ refused, record }) => {
+  { when: 'while the airline’s record still lacks the last payment', record: { payments: [] } },
+  { when: 'if the change began while the record lacked the last payment', start: { payments: [] } },
+])('lists the money that comes back $when', async ({ refused = [], record, start }) => {
   const { payment, store, balanceDue } = await openTrip();
-  const committed = { ...store.snapshot().booking!, ...record };
-  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([committed.journeys[1]!.journeyKey]));
-  await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
+  const booked = store.snapshot().booking!;
+  const bookings = TestBed.inject(BookingDataService);
+  bookings.beginAnew({ ...booked, ...start });
+  await firstValueFrom(TestBed.inject(BookingService).deleteJourneys([booked.journeys[1]!.journeyKey]));
+  await firstValueFrom(bookings.getBookingFromState());
   const booking = store.snapshot().booking!;
   const trips = TestBed.inject(TripInHand);
   vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/my-trips/trip/cancel/summary');
   vi.spyOn(trips, 'read').mockReturnValue(of({ ...booking, payments: [...booking.payments!, ...refused] }));
-  vi.spyOn(trips, 'readCommitted').mockReturnValue(of(committed));
+  vi.spyOn(trips, 'readCommitted').mockReturnValue(of({ ...booked, ...record }));
   await firstValueFrom(payment.initialize());
   expect(addAmounts(payment.refundAmount(), payment.creditAmount())).toBe(-balanceDue());
 });

@@ -34,8 +34,9 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
     if (!outlet) return;
     if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
     if (event.type === EventType.NavigationEnd) {
-      // After a step back on the same page, the kit would take the next page for the step back, and drop the pages below it.
-      navigation.consumeTransition();
+      // After a step back on the same page, the kit would take the next page for the step back, and drop the pages below it. The next
+      // navigation may have begun already.
+      if (router.currentNavigation()?.id === event.id) navigation.consumeTransition();
       // A refused swipe would leave an empty page behind.
       outlet.swipeGesture = canSwipeBack && !asksBeforeLeaving(router.routerState.snapshot.root);
       if (isSamePageForOtherTrip(router, lastUrl)) visitAgain(stackOf(outlet));
