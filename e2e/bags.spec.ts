@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
-import { actAsPhone } from './phone';
+import { actAsPhone, pressPhoneBack } from './phone';
 import { pressButton } from './press-button';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
@@ -190,7 +190,6 @@ test('before a trip is paid for, the button and the list of its bags lead to the
 
 test('the phone’s Back button returns to the bags each time, and leads out of the change once it is paid for', async ({ page }) => {
   await actAsPhone(page);
-  const goBack = () => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
   await page.goto('/tabs/my-trips');
   await page.getByLabel('Legal Last Name').fill('Kline');
   await page.getByLabel('Confirmation Number').fill('AHEADX');
@@ -200,7 +199,7 @@ test('the phone’s Back button returns to the bags each time, and leads out of 
   for (let i = 0; i < 2; i++) {
     await pressButton(page, 'Continue');
     await expect(page).toHaveURL(/\/summary/);
-    await goBack();
+    await pressPhoneBack(page);
     await expect(page).toHaveURL(/\/bags/);
   }
 
@@ -211,7 +210,7 @@ test('the phone’s Back button returns to the bags each time, and leads out of 
   const discard = page.getByRole('button', { name: 'Exit and Discard' });
   await expect(async () => {
     // Bags opens once more, and asks before the traveller leaves it.
-    await ((await discard.isVisible()) ? discard.click() : goBack());
+    await ((await discard.isVisible()) ? discard.click() : pressPhoneBack(page));
     await expect(page).toHaveURL('/tabs/my-trips', { timeout: 1000 });
   }).toPass();
 });

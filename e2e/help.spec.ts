@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { pressPhoneBack } from './phone';
 
 const box = (page: Page) => page.getByPlaceholder("What's your question?");
 const followUp = (page: Page) => page.getByPlaceholder('Ask a follow-up...');
@@ -53,7 +54,7 @@ test('a traveller reads answers while they arrive, asks a follow-up question, re
   await expect(question(page, 'And a stroller?')).toBeVisible();
 
   // The phone's Back button also returns to the previous question.
-  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await pressPhoneBack(page);
   await expect(question(page, 'And a stroller?')).toBeHidden();
   await expect(question(page, 'How many bags may I bring?')).toBeVisible();
   await page.getByRole('button', { name: 'Back', exact: true }).click();

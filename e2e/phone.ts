@@ -77,6 +77,9 @@ export const actAsPhone = (page: Page) =>
     });
   }, PLUGINS);
 
+/** Presses the phone's own Back button. */
+export const pressPhoneBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+
 /** Opens the app by a link that was pressed elsewhere on the phone. */
 export const followLink = (page: Page, link: string) =>
   page.evaluate((url) => (window as unknown as { openLink: (url: string) => void }).openLink(url), link);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { pressPhoneBack } from './phone';
 import { signIn } from './session';
 
 const PASSWORD = 'GreenSky-8';
@@ -149,7 +150,7 @@ test('a child can’t use the app without a guardian', async ({ page }) => {
   await save.click();
   await expect(page.getByText('*This field is required')).toBeVisible();
   await page.keyboard.press('Escape');
-  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await pressPhoneBack(page);
   await expect(save).toBeVisible();
   await page.goto('/tabs/booking');
   await expect(save).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { actAsPhone } from './phone';
+import { actAsPhone, pressPhoneBack } from './phone';
 import { selectFlight } from './select-flight';
 
 /** A month whose 13th is at least two weeks ahead. */
@@ -45,15 +45,14 @@ test('a traveller learns that a day is sold out, and finds flights on the next d
 
 test('the phone’s Back button returns to the day before, and later from the fares to the flights', async ({ page }) => {
   await actAsPhone(page);
-  const goBack = () => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
   await search(page, 'DEN', 14);
   await day(page, 15).click();
   await expect(day(page, 15)).toHaveAttribute('aria-current', 'date');
-  await goBack();
+  await pressPhoneBack(page);
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await selectFlight(page);
   await expect(page).toHaveURL(/outbound\/bundle/);
-  await goBack();
+  await pressPhoneBack(page);
   await expect(page).not.toHaveURL(/bundle/);
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
 });

@@ -212,7 +212,7 @@ export class FirstPass {
   readRefunds(booking: Booking, committed: Booking | null): Observable<RefundSummary | null> {
     const { balanceDue = 0, pointsBalanceDue } = booking.breakdown ?? {};
     if (balanceDue >= 0 && (pointsBalanceDue ?? 0) >= 0) return of(null);
-    // For a while after a payment, either of them may lack it.
+    // For a while after a payment, the committed booking may lack it, or the one that the change began with.
     const payments = [committed, this.bookings.startOf(booking)].flatMap((each) => each?.payments ?? []);
     // The payments of a refused commit stay in the session, but were never charged, so nothing of them comes back.
     const uncharged = unchargedPayments(booking, committed && { ...committed, payments }).filter(
