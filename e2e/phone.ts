@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 /** What `npm run phone` puts into a native project. The airline adds Google's files, and with them messaging, and plugins of its own. */
 const PLUGINS = [
   ...['App', 'Browser', 'Clipboard', 'Device', 'FirebaseAnalytics', 'Geolocation', 'Keyboard', 'NativeSettings', 'Network'],
-  ...['Preferences', 'ScreenBrightness', 'SecureStorage', 'SplashScreen', 'StatusBar'],
+  ...['Preferences', 'ScreenBrightness', 'SecureStorage', 'SplashScreen', 'StatusBar', 'SystemBars'],
 ];
 
 type Implementations = Record<string, unknown>;
@@ -13,8 +13,9 @@ type Register = (name: string, implementations?: Implementations) => unknown;
  * Makes the app believe that it runs on a phone. The project's plugins answer as in a browser, and all others are missing. Credentials have
  * a store of their own, which outlives the page, and the test can open the app by a link.
  */
-export const actAsPhone = (page: Page) =>
-  page.addInitScript((plugins) => {
+export const actAsPhone = (page: Page, platform: 'android' | 'ios' = 'android') => {
+  const phone = { name: platform, plugins: PLUGINS };
+  return page.addInitScript(({ name: platform, plugins }) => {
     const entry = (key: string) => `credential ${key}`;
     const kept = () => Object.keys(localStorage).filter((key) => key.startsWith(entry('')));
     const answers: Record<string, (options: { prefixedKey: string; data: string }) => unknown> = {
@@ -47,12 +48,12 @@ export const actAsPhone = (page: Page) =>
     const registerAsOnPhone =
       (register: Register): Register =>
       (name, { web = silent, ...others } = {}) =>
-        register(name, plugins.includes(name) ? { android: web, ...others } : others);
+        register(name, plugins.includes(name) ? { [platform]: web, ...others } : others);
     let register: Register;
 
     Object.assign(window, {
       openLink,
-      CapacitorCustomPlatform: { name: 'android' },
+      CapacitorCustomPlatform: { name: platform },
       Capacitor: {
         PluginHeaders: [
           { name: 'SecureStorage', methods },
@@ -75,7 +76,8 @@ export const actAsPhone = (page: Page) =>
         },
       },
     });
-  }, PLUGINS);
+  }, phone);
+};
 
 /** Presses the phone's own Back button. */
 export const pressPhoneBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));

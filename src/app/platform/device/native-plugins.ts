@@ -10,6 +10,7 @@ export class NativePlugins {
   readonly app = () => import('@capacitor/app');
   readonly device = () => import('@capacitor/device');
   readonly geolocation = () => import('@capacitor/geolocation');
+  readonly keyboard = () => import('@capacitor/keyboard');
   readonly messaging = () => import('@capacitor-firebase/messaging');
   readonly screenBrightness = () => import('@capacitor-community/screen-brightness');
   readonly settings = () => import('./native-settings');

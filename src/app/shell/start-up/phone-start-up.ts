@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
-import { filter, take } from 'rxjs';
+import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
+import { filter, fromEvent, switchMap, take } from 'rxjs';
 import { appId } from '../../../../capacitor.config.json';
 import { AppUpdateService } from '../../core/app-links/app-update-service';
 import { DeepLinkService } from '../../core/app-links/deep-link-service';
@@ -13,6 +13,7 @@ import { NativePlugins } from '../../platform/device/native-plugins';
 import { FeatureFlagIdService } from '../../platform/flags/feature-flag-id-service';
 import { NetworkService } from '../../platform/network/network-service';
 import { AppUpdateAlertService } from './app-update-alert-service';
+import { goBackBySwipe } from './go-back-by-swipe';
 import { leaveByBackButton } from './leave-by-back-button';
 
 /** Starts what only a phone has: links into the app, notifications, and updates from a store. */
@@ -33,6 +34,11 @@ export class PhoneStartUp {
   begin() {
     if (Capacitor.isPluginAvailable('StatusBar')) void this.lightenStatusBar();
     runInInjectionContext(this.injector, leaveByBackButton);
+    this.keepFieldInView();
+    if (Capacitor.getPlatform() === 'ios') {
+      goBackBySwipe();
+      void this.showKeyboardButtons();
+    }
     void this.setupDeeplinks();
     this.network.networkConnection$.pipe(take(1)).subscribe(({ connected }) => {
       if (connected) void this.updates.init();
@@ -63,6 +69,21 @@ export class PhoneStartUp {
     const { StatusBar, Style } = await this.plugins.statusBar();
     // The style is named after the background.
     await StatusBar.setStyle({ style: Style.Dark });
+    // When an Android phone is turned, Capacitor applies the style that it remembers itself.
+    await SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar });
+  }
+
+  /** The keyboard makes the page lower, and could cover the field for which it opens. */
+  private keepFieldInView() {
+    fromEvent(window, 'keyboardWillShow')
+      .pipe(switchMap(() => fromEvent(window, 'resize').pipe(take(1))))
+      .subscribe(() => document.activeElement?.scrollIntoView({ block: 'nearest' }));
+  }
+
+  /** The plugin removes "Done" and the arrows to the next field from an iPhone's keyboard. */
+  private async showKeyboardButtons() {
+    const { Keyboard } = await this.plugins.keyboard();
+    await Keyboard.setAccessoryBarVisible({ isVisible: true });
   }
 
   /** The phone keeps the link that started the app until the first listener is there. */
