@@ -207,10 +207,8 @@ test('the phone’s Back button returns to the bags each time, and leads out of 
   await pressButton(page, 'Continue To Payment');
   await payByNewCard(page, 'Maya Kline');
   await expect(page).toHaveURL(/\/success/);
-  const discard = page.getByRole('button', { name: 'Exit and Discard' });
-  await expect(async () => {
-    // Bags opens once more, and asks before the traveller leaves it.
-    await ((await discard.isVisible()) ? discard.click() : pressPhoneBack(page));
-    await expect(page).toHaveURL('/tabs/my-trips', { timeout: 1000 });
-  }).toPass();
+  await pressPhoneBack(page);
+  await expect(page).toHaveURL('/tabs/my-trips/trip/AHEADX');
+  await pressPhoneBack(page);
+  await expect(page).toHaveURL('/tabs/my-trips');
 });

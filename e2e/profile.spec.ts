@@ -105,7 +105,7 @@ test('a new member fills in the account, and sees the same on a second device @d
     ]) {
       await press(page, 'Add Payment Method');
       await page.getByLabel('Name on Card').fill('Nora Berg');
-      await page.getByLabel('Card Number').fill(number!);
+      await page.getByLabel('Card Number').pressSequentially(number!, { delay: 20 });
       await page.getByLabel('Expiration Date').fill('11/33');
       await press(page, 'Save Card');
       await expect(page.getByText(`****${digits}`)).toBeVisible();

@@ -102,7 +102,9 @@ test('a traveller modifies a search on its results page, and goes back to the fl
   await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
-test('a traveller who came by a link closes the calendar with Back, and leaves the site with Back once it is closed', async ({ page }) => {
+test('a traveller who came by a link closes the calendar and the guests with Back, and leaves the site with Back once they are closed', async ({
+  page,
+}) => {
   await page.goto('/tabs/booking?origin=BOS&destination=DEN');
   const calendar = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: spoken(daysAhead(14)) }) });
   const openCalendar = () => page.getByText('Select Date').first().click();
@@ -110,6 +112,11 @@ test('a traveller who came by a link closes the calendar with Back, and leaves t
   await expect(calendar).toBeVisible();
   await page.goBack();
   await expect(calendar).toBeHidden();
+  await expect(page).toHaveURL(/booking/);
+  await guests(page).click();
+  await expect(moreAdults(page)).toBeVisible();
+  await page.goBack();
+  await expect(moreAdults(page)).toBeHidden();
   await expect(page).toHaveURL(/booking/);
   await openCalendar();
   await expect(calendar).toBeVisible();

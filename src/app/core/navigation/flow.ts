@@ -164,12 +164,15 @@ export function wayOut(url: string, trip: NamedTrip | null, flowOrigin?: FlowOri
   return { route: MobileBookingRoutes.Base };
 }
 
-/** Like `wayOut`, but as a URL, for the page at `url` and its booking. Without a booking, the query may name the trip. */
+/**
+ * Like `wayOut`, but as a URL, for the page at `url` and its booking. Without a booking, the query may name the trip, but not the journey: all
+ * pages of a finished change then lead to one address, and going back passes over them.
+ */
 export function wayOutOf(url: string, booking: Booking | null, flowOrigin?: FlowOrigin): string {
   const query = queryOf(url);
   const recordLocator = booking ? booking.recordLocator : query.get('recordLocator');
   const lastName = booking?.passengers[0]?.value.name?.last ?? '';
-  const journeyKey = query.get('journeyKey') ?? undefined;
+  const journeyKey = (booking && query.get('journeyKey')) ?? undefined;
   return addressOf(wayOut(url, recordLocator ? { recordLocator, lastName, journeyKey } : null, flowOrigin));
 }
 

@@ -42,7 +42,7 @@ function start(airline = new TestAirline()) {
 it.each([
   [seats, '/tabs/booking'],
   [bags, '/tabs/my-trips'],
-  [`${bags}?recordLocator=ABC123&journeyKey=Q3~1`, '/tabs/my-trips/trip/ABC123/Q3~1'],
+  [`${bags}?recordLocator=ABC123&journeyKey=Q3~1`, '/tabs/my-trips/trip/ABC123'],
 ])('redirects from %s to %s without a current trip', async (url, end) => expect(await start()(url)).toBe(end));
 
 it('lets travellers in who have a current trip, or had one before the reload', async () => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { firstValueFrom, of } from 'rxjs';
@@ -10,6 +11,7 @@ import { MyTripsApiService } from '../../core/booking/my-trips-api-service';
 import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { SegmentStatus } from '../../core/model/booking/booking-codes';
 import { LegStatus } from '../../core/model/wire-enums';
+import { SessionService } from '../../core/session/session-service';
 import { keepLastName } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -40,7 +42,12 @@ async function start(isSignedIn = true) {
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
-      provideRouter([page(`${MODIFY}/seats`, [modifyFlowGuard]), page('/tabs/my-trips'), page('/tabs/my-trips/trip/:code/:flight')]),
+      provideRouter([
+        page(`${MODIFY}/seats`, [modifyFlowGuard]),
+        page('/tabs/my-trips'),
+        page('/tabs/my-trips/trip/:code'),
+        page('/tabs/my-trips/trip/:code/:flight'),
+      ]),
       { provide: NotificationService, useValue: { showNotification: (text: string) => told.push(text), dismiss: () => undefined } },
     ],
   });
@@ -84,4 +91,19 @@ it('leads back to the trip if it no longer has the flight in the address', async
   const { told, open } = await start();
   expect(await open('recordLocator=FAMILY&journeyKey=gone')).toMatchObject({ at: '/tabs/my-trips/trip/FAMILY/gone', trip: undefined });
   expect(told).toEqual([TRIP_CHANGED]);
+});
+
+it.each([
+  ['leads back to the trip from a change that is paid for', false, '/tabs/my-trips/trip/FAMILY'],
+  ['leads back into a change that is still in hand after a reload', true, `${MODIFY}/seats`],
+])('%s', async (_, isInHand, page) => {
+  const { open } = await start();
+  const router = TestBed.inject(Router);
+  router.setUpLocationChangeListener();
+  await open('recordLocator=FAMILY');
+  await router.navigateByUrl('/tabs/my-trips');
+  TestBed.inject(StoreService).bookingSubject.next(null);
+  TestBed.inject(SessionService).hasBookingInState = isInHand;
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(router.url.split('?')[0]).toBe(page));
 });

@@ -9,6 +9,7 @@ import { bookingHasWaitListConfirmedSegment } from '../../core/model/booking/boo
 import { LegStatus } from '../../core/model/wire-enums';
 import { addressOf, wayOut, wayOutOf } from '../../core/navigation/flow';
 import { MobileModifyRoutes } from '../../core/navigation/routes';
+import { SessionService } from '../../core/session/session-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { TripToModify } from './trip-to-modify';
@@ -28,6 +29,9 @@ export const modifyFlowGuard: CanActivateFn = ({ queryParams }, { url }) => {
   const { recordLocator = '', journeyKey } = queryParams as Partial<Record<string, string>>;
   const [trips, resets, router] = [inject(TripToModify), inject(BookingResetService), inject(Router)];
   const [message, errors] = [failureMessage(), inject(ErrorService)];
+  // The history leads into a change that is paid for or discarded. Opened anew, its page would ask before leaving, as if that were lost.
+  const isFromHistory = router.currentNavigation()?.trigger === 'popstate';
+  if (isFromHistory && !inject(SessionService).hasBookingInState) return router.parseUrl(wayOutOf(url, null));
   const leadBack = (text: string, address: string) => {
     message.tell(text);
     return resets.resetBooking().pipe(

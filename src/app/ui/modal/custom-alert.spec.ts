@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Subject } from 'rxjs';
+import { pressBack } from '../../../testing/press-back';
 import type { AlertButton } from './alert-button';
 import { AlertButtonRole } from './alert-button';
 import type { AlertSettings } from './alert-service';
@@ -19,19 +20,6 @@ async function open(settings: AlertSettings) {
   const alert = await alerts.create(settings);
   await alert.present();
   return { alert, buttons: [...alert.querySelectorAll('button')], closed: () => !alert.isConnected };
-}
-
-/**
- * Presses the phone's back button, but only for this test's app: those of earlier files still listen to the document. As in Ionic, the
- * handler with the highest priority runs first.
- */
-function pressBack() {
-  const handlers: { priority: number; handle: (next: () => void) => void }[] = [];
-  const register = (priority: number, handle: (next: () => void) => void) => handlers.push({ priority, handle });
-  TestBed.inject(Platform).backButton.next({ register });
-  handlers.sort((a, b) => b.priority - a.priority);
-  const next = () => handlers.shift()?.handle(next);
-  next();
 }
 
 const button = (role: AlertButtonRole, callback?: AlertButton['callback']): AlertButton => ({ text: role, role, callback });

@@ -11,6 +11,9 @@ import {
   output,
   ViewContainerRef,
 } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { BackPriority } from '../modal/back-priority';
+import { isOnTop } from '../modal/overlay-order';
 import type { TooltipSide } from './place-bubble';
 import { TooltipOverlay } from './tooltip-overlay';
 
@@ -29,6 +32,7 @@ let triggers = 0;
 export abstract class TooltipTrigger implements OnInit {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly views = inject(ViewContainerRef);
+  private readonly platform = inject(Platform);
 
   /** A text, or a template of the caller. */
   abstract readonly content: InputSignal<unknown>;
@@ -107,6 +111,7 @@ export abstract class TooltipTrigger implements OnInit {
     // No container can cut the bubble off here, and it still belongs to the dialog around its trigger.
     (this.element.closest('.cdk-overlay-pane') ?? document.body).append(layer);
     document.addEventListener('pointerdown', (press) => this.hideByPressBeside(press), { capture: true, signal: until });
+    this.closeOnBack(until);
     this.describe(until);
     bubble.changeDetectorRef.detectChanges();
     bubble.instance.calculatePosition();
@@ -119,6 +124,13 @@ export abstract class TooltipTrigger implements OnInit {
   /** Closes the bubble for a finger that swipes the page or taps on plain text, because that sends no `mouseleave`. */
   private hideByPressBeside({ target }: Event) {
     if (!this.element.contains(target as Node)) this.hide({ relatedTarget: target });
+  }
+
+  private closeOnBack(until: AbortSignal) {
+    const backButton = this.platform.backButton.subscribeWithPriority(BackPriority.Panels, (next) =>
+      isOnTop(this.element) ? this.remove() : next(),
+    );
+    until.addEventListener('abort', () => backButton.unsubscribe());
   }
 
   private describe(until: AbortSignal) {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { pressBack } from '../../../testing/press-back';
 import { DialogService } from '../modal/dialog-service';
 import { Modal } from '../modal/modal';
 import { provideOverlays } from '../modal/provide-overlays';
@@ -50,6 +51,16 @@ it('shows a template to keyboard and screen reader, and Escape closes it but not
   expect(bubbles()).toHaveLength(0);
   expect(find('first').hasAttribute('aria-describedby')).toBe(false);
   expect(dialogs.openDialogs).toHaveLength(1);
+});
+
+it('closes when the phone’s Back button is pressed, and only the next press closes the dialog around it', async () => {
+  const { dialogs, find, bubbles } = await openTaxes();
+  find('first').focus();
+  pressBack();
+  expect(bubbles()).toHaveLength(0);
+  expect(dialogs.openDialogs).toHaveLength(1);
+  pressBack();
+  await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(0));
 });
 
 it('opens at its trigger, not first in the corner of the screen', async () => {

@@ -7,6 +7,7 @@ import { Counter } from '../../../ui/counter/counter';
 import { ignoreSecondTap } from '../../../ui/double-tap';
 import { FieldLabel } from '../../../ui/form-field/field-label';
 import { ChevronIcon } from '../../../ui/icons/chevron-icon';
+import { closeOnBack } from '../../../ui/modal/close-on-back';
 import { briefNotice } from '../brief-notice';
 import type { GuestSelection, GuestType, TripDays } from './guest-selection';
 import {
@@ -83,6 +84,10 @@ export class GuestSelect {
   );
 
   protected readonly outgrown = computed(() => namesOfOutgrown(this.current().selectedCompanions, this.trip()));
+
+  constructor() {
+    closeOnBack(this.isOpen, () => this.close());
+  }
 
   close() {
     this.isOpen.set(false);
