@@ -79,6 +79,27 @@ test('a traveller looks up flights by route and by number, and sends one to some
   await somebodyElse.context().close();
 });
 
+test('a traveller repeats a failed search, and still sees the flight after some minutes in another app', async ({
+  page,
+  comeBackAfter,
+}) => {
+  const operation = 'tripInformationSimplev2';
+  const searches = async () => ((await (await page.request.get(`/sandbox/calls?operation=${operation}`)).json()) as unknown[]).length;
+  const search = page.getByRole('button', { name: 'Search', exact: true });
+  await page.goto('/tabs/flight-status');
+  await page.getByRole('tab', { name: 'By Flight Number' }).click();
+  await page.getByRole('textbox', { name: 'Flight Number' }).fill('Q3207');
+  await page.request.post('/sandbox/trouble', { data: { operation, status: 500 } });
+  await search.click();
+  await expect(page.getByText('Unable to load flight information.')).toBeVisible();
+  await search.click();
+  await expect(flight(page, 'Q3207')).toBeVisible();
+  const before = await searches();
+  await comeBackAfter(2);
+  await expect.poll(searches).toBe(before + 1);
+  await expect(flight(page, 'Q3207')).toBeVisible();
+});
+
 test('a member sees the next booked flight without a search', async ({ page }) => {
   await page.goto('/tabs/profile');
   await signIn(page, 'luis');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './airline';
+import { expect, test } from './clock';
 import { actAsPhone, pressPhoneBack } from './phone';
 import { selectFlight } from './select-flight';
 
@@ -41,6 +41,21 @@ test('a traveller learns that a day is sold out, and finds flights on the next d
   await page.goBack();
   await expect(day(page, 13)).toHaveAttribute('aria-current', 'date');
   await expect(page.getByText('Flights are sold out for this day')).toBeVisible();
+});
+
+test('a traveller who returns after half an hour still sees the flights of the day selected last', async ({ page, comeBackAfter }) => {
+  const searchedDays = async () => {
+    const calls = (await (await page.request.get('/sandbox/calls?operation=simpleAvailability')).json()) as {
+      body: { variables: { searchCriteria: { beginDate: string } } };
+    }[];
+    return calls.map(({ body }) => body.variables.searchCriteria.beginDate);
+  };
+  await search(page, 'DEN', 14);
+  await day(page, 15).click();
+  await expect(flights(page).first()).toBeVisible();
+  await comeBackAfter(31);
+  await expect.poll(searchedDays).toEqual([`${month}14`, `${month}15`, `${month}15`]);
+  await expect(day(page, 15)).toHaveAttribute('aria-current', 'date');
 });
 
 test('the phone’s Back button returns to the day before, and later from the fares to the flights', async ({ page }) => {

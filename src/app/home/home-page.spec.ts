@@ -2,11 +2,12 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { BehaviorSubject, firstValueFrom, NEVER, ReplaySubject, Subject } from 'rxjs';
+import { BehaviorSubject, EMPTY, firstValueFrom, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { TestAirline } from '../../testing/airline';
 import { aboard, aBooking, aJourney, aLeg, aSegment } from '../../testing/bookings';
 import { comeBackAfter, enterPage, leavePage } from '../../testing/page-visit';
 import { TestFlags } from '../../testing/test-flags';
+import { LoyaltyService } from '../core/account/loyalty-service';
 import { AppUpdateService } from '../core/app-links/app-update-service';
 import { NOTHING_OPEN } from '../core/booking/self-service/self-servable-info';
 import { HomeCmsService } from '../core/cms/home-cms-service';
@@ -149,20 +150,24 @@ it('refreshes the trip every minute when it is near and the phone is online', as
   expect(nextTrips.safeStopBackgroundRefresh).toHaveBeenCalledOnce();
 });
 
-it('asks for the trip only while the traveller sees it, and once when they come back', async () => {
+it('asks for the trip and the points only while the traveller sees them, and once when they come back', async () => {
   const { fixture, nextTrips, show } = await open();
   await show(tripIn(30));
+  TestBed.inject(StoreService).redeemablePointsSubject.next(1200);
+  const readPoints = vi.spyOn(TestBed.inject(LoyaltyService), 'getRedeemablePoints').mockReturnValue(EMPTY);
   const { findNextTrip, safeStartBackgroundRefresh, safeStopBackgroundRefresh } = nextTrips;
   safeStopBackgroundRefresh.mockClear();
   findNextTrip.mockClear();
   comeBackAfter(2);
   expect(safeStopBackgroundRefresh).toHaveBeenCalledOnce();
   expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([1, 2]);
+  expect(readPoints).toHaveBeenCalledOnce();
 
   await leavePage(fixture);
   expect(safeStopBackgroundRefresh).toHaveBeenCalledTimes(2);
   comeBackAfter(2);
   expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([1, 2]);
+  expect(readPoints).toHaveBeenCalledOnce();
   expect(TestBed.inject(StoreService).homeWorksOffline.value).toBe(true);
   await enterPage(fixture);
   expect([findNextTrip.mock.calls.length, safeStartBackgroundRefresh.mock.calls.length]).toEqual([2, 3]);

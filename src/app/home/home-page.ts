@@ -192,7 +192,7 @@ export class HomePage {
 
   /** Points change while other pages are open. The login loads the first balance, so this waits for it unless that load failed. */
   private keepPointsFresh() {
-    merge(this.visits.entered$, this.pulled$)
+    merge(this.visits.entered$, this.visits.cameBack$, this.pulled$)
       .pipe(
         withLatestFrom(this.network.networkConnection$),
         filter(([, { connected }]) => connected && !!this.isSignedIn()),

@@ -165,6 +165,8 @@ export class TabbedFlightStatus implements OnInit {
   private readonly params$ = this.route.queryParams.pipe(
     distinctUntilChanged((one, other) => JSON.stringify(one) === JSON.stringify(other)),
   );
+  /** The outlet leaves the route's snapshot as it was when the page was entered. */
+  private readonly params = toSignal(this.params$, { initialValue: {} });
   private readonly repeated = new Subject<RepeatedSearch>();
   private readonly searched = signal(false);
   private readonly lastSearch = new ReadAge(MINUTE);
@@ -211,7 +213,7 @@ export class TabbedFlightStatus implements OnInit {
     this.followToday();
     // Shows an error at each field that is missing.
     this.form.markAllAsTouched();
-    if (this.state().failed && this.asksFor(this.route.snapshot.queryParams)) this.searchAgain();
+    if (this.state().failed && this.asksFor(this.params())) this.searchAgain();
     else void this.goTo(addressOfSearch(this.selectedMenuOption(), this.form.getRawValue()));
   }
 
@@ -230,16 +232,15 @@ export class TabbedFlightStatus implements OnInit {
 
   /** Repeats the search in the address. Before the first search, reads the booked flights again. */
   searchAgain() {
-    const { queryParams } = this.route.snapshot;
-    if (searchParamsAreValid(queryParams)) this.repeated.next({ params: queryParams });
+    const params = this.params();
+    if (searchParamsAreValid(params)) this.repeated.next({ params });
     else if (!this.searched()) this.before.refresh({ isAsked: true });
   }
 
   /** Replaces flights that are older than a minute. If that fails, they stay, and the page shows how old they are. */
   refresh() {
     if (!this.searched()) this.before.refresh();
-    else if (this.state().readAt && this.lastSearch.isTooOld())
-      this.repeated.next({ params: this.route.snapshot.queryParams, isQuiet: true });
+    else if (this.state().readAt && this.lastSearch.isTooOld()) this.repeated.next({ params: this.params(), isQuiet: true });
   }
 
   /** After midnight, the form moves on to the new day unless the traveller has chosen one. */

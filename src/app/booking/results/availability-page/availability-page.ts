@@ -5,7 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, filter, map, merge, Subject, switchMap, take, takeUntil, tap } from 'rxjs';
 import { EmptySearchEvents } from '../../../core/analytics/search/empty-search-events';
 import { ViewEvents } from '../../../core/analytics/views/view-events';
 import { PromoCodeService } from '../../../core/booking/promo-code-service';
@@ -290,7 +290,10 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
    */
   private renewFlights(): Observable<unknown> {
     const day = this.search.availabilityRequest()?.beginDate;
-    return this.trip.read(this.route.snapshot.queryParams).pipe(
+    // Ionic's outlet leaves the route's snapshot as it was when the page was entered.
+    return this.route.queryParams.pipe(
+      take(1),
+      switchMap((params) => this.trip.read(params)),
       switchMap((request) => {
         if (request.beginDate === day) return this.searchBehindFlights();
         this.search.beginChoice(request, this.isOutbound);
