@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import { BehaviorSubject, firstValueFrom, mergeMap, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aBooking } from '../../../testing/bookings';
@@ -389,6 +390,51 @@ it('returns from the provider’s pages to the page that the login was started f
   auth.handleAuth0Response(link);
   expect(auth.loggingIn).toBe(true);
   await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/my-trips?tab=past&x=1', false]));
+});
+
+/** The traveller looks something up in another app and returns by the icon. Android then closes the provider's page without an event. */
+function returnByIcon({ browser, store }: App, platform = 'android') {
+  if (platform === 'android') void browser.close();
+  [false, true].forEach((isOpen) => store.appIsOpenSubject.next(isOpen));
+}
+
+it.each([
+  ['opens the login again when Android has closed its page', 'android', 2],
+  ['opens no second login while an iPhone still shows the first', 'ios', 1],
+])('%s', async (_, platform, pages) => {
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue(platform);
+  const app = await start();
+  await firstValueFrom(app.auth.loginUser('/'));
+  returnByIcon(app, platform);
+  await firstValueFrom(app.auth.loginUser('/'), { defaultValue: undefined });
+  expect(app.browser.pages).toHaveLength(pages);
+});
+
+it('completes a login that returns to Android by its link, and opens no other until then', async () => {
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('android');
+  const app = await start();
+  const { auth, browser, router, showNotification } = app;
+  await firstValueFrom(auth.loginUser('/tabs/profile'));
+  auth.handleAuth0Response(await browser.signIn());
+  returnByIcon(app);
+  await firstValueFrom(auth.loginUser('/'), { defaultValue: undefined });
+  await vi.waitFor(() => expect([router.url, auth.loggingIn]).toEqual(['/tabs/profile', false]));
+  expect([browser.pages.length, showNotification.mock.calls]).toEqual([1, []]);
+  // The next login opens again.
+  await firstValueFrom(auth.loginUser('/'));
+  expect(browser.pages).toHaveLength(2);
+});
+
+it('signs out a second time although Android has closed the first log-out page', async () => {
+  vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('android');
+  const app = await start();
+  for (const pages of [2, 4]) {
+    await logins['the provider’s pages'](app);
+    await vi.waitFor(() => expect([app.store.snapshot().authenticated, app.auth.loggingIn]).toEqual([true, false]));
+    await firstValueFrom(app.auth.logoutUser(), { defaultValue: undefined });
+    expect([app.store.snapshot().authenticated, app.browser.pages.length]).toEqual([false, pages]);
+    returnByIcon(app);
+  }
 });
 
 it('returns to the current page with its query, which names the flight and the guest, although the app restarts', async () => {

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { Auth0Client, DecodedToken, ICache, WrappedCacheEntry } from '@auth0/auth0-spa-js';
 import { Capacitor } from '@capacitor/core';
 import type { Observable } from 'rxjs';
-import { defer, EMPTY, firstValueFrom, from, merge, take, timeout } from 'rxjs';
+import { defer, EMPTY, filter, firstValueFrom, from, merge, take, timeout } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { pageRestored } from '../../platform/browser/page-restored';
@@ -13,6 +13,7 @@ import { NO_ANSWER } from '../api/failure';
 import { VexaApiService } from '../api/vexa-api-service';
 import { VexaServiceName } from '../api/vexa-service-name';
 import { KVQ_CONFIG } from '../config/config-tokens';
+import { StoreService } from '../state/store-service';
 import { AUTH0_CLIENT_OPTIONS } from './auth0-client-options';
 import { IdentityState } from './identity-state';
 import { isLoginOver } from './renewal-refusal';
@@ -33,6 +34,7 @@ export class HostedLogin {
   private readonly options = inject(AUTH0_CLIENT_OPTIONS);
   private readonly tokens = inject(SecureTokenStore);
   private readonly state = inject(IdentityState);
+  private readonly store = inject(StoreService);
   private readonly browser = inject(BrowserService);
   private readonly platform = inject(PlatformService);
   private readonly analytics = inject(GoogleAnalyticsService);
@@ -133,7 +135,8 @@ export class HostedLogin {
     }
     const { redirectUri, extPlatform } = this.options;
     const openUrl = async (url: string) => {
-      this.loginInProgress = await this.openPage(url, () => (this.loginInProgress = false));
+      // The page also closes when the login returns by its link. Another login must wait until that one is complete.
+      this.loginInProgress = await this.openPage(url, () => (this.loginInProgress = this.loggingIn()));
     };
     try {
       const client = await this.load();
@@ -157,8 +160,13 @@ export class HostedLogin {
   private async openPage(url: string, onClosed: () => void) {
     const isOpen = await this.browser.openPage(url, { target: '_self', presentationStyle: 'fullscreen' });
     // In a browser the page replaces the app. A traveller who goes back finds the app as it was.
-    if (isOpen) merge(this.browser.browserFinished$, pageRestored()).pipe(take(1)).subscribe(onClosed);
+    if (isOpen) merge(this.browser.browserFinished$, pageRestored(), this.closedByAndroid()).pipe(take(1)).subscribe(onClosed);
     return isOpen;
+  }
+
+  /** Android closes the page without an event when the traveller, perhaps after reading an email, returns by the app's icon. */
+  private closedByAndroid() {
+    return Capacitor.getPlatform() === 'android' ? this.store.appIsOpen$.pipe(filter(Boolean)) : EMPTY;
   }
 
   private async renew() {

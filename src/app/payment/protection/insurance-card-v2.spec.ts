@@ -87,6 +87,7 @@ describe.each([
     const followed = links.map((link) => link.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true })));
     expect(followed).toEqual(links.map(() => false));
     expect([clicked[0], clicked.at(-1)]).toEqual(['https://insurer.example/plan', importantDisclosuresUrl]);
+    expect(clicked).toHaveLength(links.length);
   });
 
   it("follows the answer in the page's form, and shows that an answer is missing", async () => {

@@ -15,7 +15,7 @@ import { InsuranceCardV2 } from './insurance-card-v2';
   selector: 'shared-insurance-card',
   imports: [ArrowPathIcon, BoardingPassIcon, Callout, CheckedBagIconPlain, ClockIcon, CurrencyPipe, FoldLine, Hyperlink, RadioInput],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'block', '(click)': 'followLink($event)' },
+  host: { class: 'block' },
   templateUrl: './insurance-card.html',
 })
 export class InsuranceCard extends InsuranceCardV2 {

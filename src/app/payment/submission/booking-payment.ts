@@ -126,7 +126,10 @@ export class BookingPayment {
           map((isCharged): Outcome => (isCharged ? this.outcomeOf({ booking: booking! }, trip) : { is: 'unknown' })),
         );
       }),
-      tap(({ is }) => is === 'booked' && this.store.bookingCommittedSubject.next(true)),
+      tap((outcome) => {
+        const isMade = outcome.is === 'booked' || (outcome.is === 'refused' && !!outcome.halfPaid);
+        if (isMade) this.store.bookingCommittedSubject.next(true);
+      }),
     );
   }
 

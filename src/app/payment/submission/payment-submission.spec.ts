@@ -707,9 +707,14 @@ it('pays the rest when the airline charged too little for a booking that it has 
   expect(await taken()).toBe(said);
 });
 
-it('still owes the rest of a half-paid purchase after a refusal without a reload, and charges no other card unannounced', async () => {
+it.each([
+  ['half-paid purchase', 0],
+  ['half-paid purchase whose status never arrived', 1000],
+])('still owes the rest of a %s after a refusal without a reload, and charges no other card unannounced', async (_, times) => {
   const { airline, payments, told, press, count, taken, said } = await start({ lastName: 'Short', member: MAYA });
+  if (times) await airline.trouble({ operation: 'bookingStatus', status: 503, times });
   expect((await press()).is).toBe('refused');
+  await airline.endTrouble();
   const paid = await taken();
   expect(addAmounts(paid, payments.totalDue())).toBe(said);
 

@@ -440,7 +440,10 @@ describe('the car of a paid booking', () => {
     expect(await reload()).toEqual([undefined, paid]);
   });
 
-  it('makes way for the new one when the traveller goes back after the checkout', async () => {
+  it.each([
+    ['makes way for the new one', true, ['Cancelled', 'Active']],
+    ['stays removed after a reload, like the new one,', false, ['Cancelled']],
+  ])('%s when the traveller goes back after the checkout', async (_, keepsOther, statuses) => {
     const trip = await start();
     const committed = await buyWithCar(trip);
     await signIn(trip.airline);
@@ -457,8 +460,14 @@ describe('the car of a paid booking', () => {
     await firstValueFrom(TestBed.inject(BookingDataService).getBookingFromState());
     await initialize();
     expect((await chosen())?.itemId).toBe(other.itemId);
+    if (!keepsOther) {
+      await firstValueFrom(cars.removeCarFromCart((await chosen())!));
+      await initialize();
+      expect([await chosen(), cars.carPriceDifference]).toEqual([null, -committed.addOns![0]!.value.summary!.total!]);
+      await firstValueFrom(cars.syncTravelCommerceOrder());
+    }
     await commit();
-    expect((await takeUp(trip)).addOns!.map(({ value }) => value.status)).toEqual(['Cancelled', 'Active']);
+    expect((await takeUp(trip)).addOns!.map(({ value }) => value.status)).toEqual(statuses);
   });
 
   it('can be rented again for the same times after its cancellation, and removed again', async () => {

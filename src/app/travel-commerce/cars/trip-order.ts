@@ -8,7 +8,7 @@ import { AddOnType } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
 import { TcOrderService } from '../api/tc-order-service';
 import { CarCancelService } from './car-cancel-service';
-import { findActiveBookingAddOn, isActiveOrderItem, orderItemIsFinalized } from './car-items';
+import { findActiveBookingAddOn, findPreCancelItems, isActiveOrderItem, orderItemIsFinalized } from './car-items';
 import { CarState } from './car-state';
 
 /** Whether the booking has this car, identified by its company's confirmation number. Until the company confirms it, both have none. */
@@ -56,6 +56,8 @@ export class TripOrder {
 
   private withBookedCar(booking: Booking, booked: AddOn | undefined, order: TravelCommerceOrder | null) {
     if (!booked || activeCarsIn(order).some((car) => isBookedCar(booked, car))) return of(order);
+    // The next commit cancels the paid car. Read anew, it would look as if it were kept.
+    if (findPreCancelItems(order?.orderItemList, OrderItemType.CAR).length) return of(order);
     // Without its car, the order would count as a credit for it. If the company doesn't answer, the order stays unknown.
     this.state.leaveOrder();
     this.store.travelCommerceOrderSubject.next(null);

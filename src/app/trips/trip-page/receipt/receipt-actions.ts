@@ -4,6 +4,7 @@ import { heroShare } from '@ng-icons/heroicons/outline';
 import { ButtonsLoading } from '../../../ui/buttons/buttons-loading';
 import { ButtonsTextLink } from '../../../ui/buttons/buttons-text-link';
 import { TrackClick } from '../../../ui/track-click/track-click';
+import { canPrint } from '../../receipt/html-printer';
 import { ManageTripService } from '../manage-trip-service';
 import { Printer } from './printer';
 import { TripReceipts } from './trip-receipts';
@@ -26,22 +27,25 @@ import { TripReceipts } from './trip-receipts';
       >
         <ng-icon size="24" [svg]="share" />Share Itinerary
       </button>
-      <button
-        type="button"
-        sharedButtonsTextLink
-        size="medium"
-        class="relative flex! min-h-11 items-center gap-2"
-        sharedTrackClick="managetrip_print_receipt"
-        [sharedButtonsLoading]="receipts.isPrinting()"
-        (click)="receipts.printReceipt()"
-      >
-        <shared-printer />Print Receipt
-      </button>
+      @if (canPrint) {
+        <button
+          type="button"
+          sharedButtonsTextLink
+          size="medium"
+          class="relative flex! min-h-11 items-center gap-2"
+          sharedTrackClick="managetrip_print_receipt"
+          [sharedButtonsLoading]="receipts.isPrinting()"
+          (click)="receipts.printReceipt()"
+        >
+          <shared-printer />Print Receipt
+        </button>
+      }
     }
   `,
 })
 export class ReceiptActions {
   protected readonly receipts = inject(TripReceipts);
   protected readonly canRequestReceipt = inject(ManageTripService).canRequestReceipt;
+  protected readonly canPrint = canPrint();
   protected readonly share = heroShare;
 }

@@ -1,5 +1,6 @@
 import { ApplicationRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { of, Subject } from 'rxjs';
 import { TestAirline } from '../../../../testing/airline';
 import { aBooking } from '../../../../testing/bookings';
@@ -10,6 +11,7 @@ import { TRIP_CHANGED } from '../../../core/booking/news-of';
 import { NotificationService } from '../../../platform/notifications/notification-service';
 import { TripReceiptService } from '../../receipt/trip-receipt-service';
 import { ManageTripService } from '../manage-trip-service';
+import { ReceiptActions } from './receipt-actions';
 import { TripReceipts } from './trip-receipts';
 
 const showNotification = vi.fn<NotificationService['showNotification']>().mockResolvedValue({ toastId: 7 });
@@ -27,7 +29,7 @@ function start(recordLocator = 'FAMILY') {
     providers: [
       airline.providers,
       TripReceipts,
-      { provide: ManageTripService, useValue: { trip, showNews, left$ } },
+      { provide: ManageTripService, useValue: { trip, showNews, left$, canRequestReceipt: signal(true) } },
       { provide: TripReceiptService, useValue: { printReceiptFromApi } },
       { provide: NotificationService, useValue: { showNotification, dismiss } },
     ],
@@ -47,6 +49,17 @@ it('prints the airline’s receipt once, however often the button is pressed', a
   expect(printReceiptFromApi.mock.calls[0]![2].paymentBreakdown?.[0]?.label).toBe('FLIGHTS');
   expect(await airline.calls('trip-receipts/FAMILY')).toHaveLength(1);
   expect(told()).toEqual([]);
+});
+
+it.each([
+  ['Share Itinerary Print Receipt', true],
+  ['Share Itinerary', false],
+])('offers "%s" if the phone can print: %s', async (offered, isAvailable) => {
+  start();
+  vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(isAvailable);
+  const fixture = TestBed.createComponent(ReceiptActions);
+  await fixture.whenStable();
+  expect(shownText(fixture.nativeElement as HTMLElement)).toBe(offered);
 });
 
 it('prints no flights that were canceled since the page was loaded, but loads the trip again', async () => {
