@@ -28,6 +28,7 @@ export const actAsPhone = (page: Page, platform: 'android' | 'ios' = 'android') 
       },
       internalGetPrefixedKeys: () => ({ keys: kept().map((key) => key.slice(entry('').length)) }),
       internalClearItemsWithPrefix: () => kept().forEach((key) => localStorage.removeItem(key)),
+      minimizeApp: () => void Object.assign(window, { isInBackground: true }),
     };
     const methods = Object.keys(answers).map((name) => ({ name, rtype: 'promise' }));
 
@@ -57,7 +58,7 @@ export const actAsPhone = (page: Page, platform: 'android' | 'ios' = 'android') 
       Capacitor: {
         PluginHeaders: [
           { name: 'SecureStorage', methods },
-          { name: 'App', methods: ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' })) },
+          { name: 'App', methods: [...methods, ...['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' }))] },
         ],
         nativePromise: (_plugin: string, method: string, options: never) => Promise.resolve(answers[method]!(options)),
         nativeCallback: listen,
@@ -81,6 +82,25 @@ export const actAsPhone = (page: Page, platform: 'android' | 'ios' = 'android') 
 
 /** Presses the phone's own Back button. */
 export const pressPhoneBack = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton')));
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Moves a finger to the right. From the left edge, this is an iPhone's way back. */
+export async function swipeRight(page: Page, from: Point = { x: 8, y: 400 }) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [from]);
+  for (const way of [40, 80, 120, 160]) await touch('touchMove', [{ x: from.x + way, y: from.y }]);
+  await touch('touchEnd', []);
+  await session.detach();
+}
+
+/** Whether the app has gone to the background since its page was loaded. */
+export const isInBackground = (page: Page) => page.evaluate(() => 'isInBackground' in window);
 
 /** Opens the app by a link that was pressed elsewhere on the phone. */
 export const followLink = (page: Page, link: string) =>

@@ -3,10 +3,9 @@ import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ion
 import { initialize } from '@ionic/core/components';
 import { PREFERS_REDUCED_MOTION } from '../core/config/prefers-reduced-motion';
 
-const settings = { mode: 'ios', useSetInputAPI: true, hardwareBackButton: true } as const;
-/** Swiping back needs the animation: without it, a swipe that the traveller gives up would leave the wrong page on screen. */
-const still = { animated: false, swipeBackEnabled: false };
-const settingsNow = () => (inject(PREFERS_REDUCED_MOTION) ? { ...settings, ...still } : settings);
+/** The kit's own swipe can neither lead to another tab nor ask before leaving. See `goBackBySwipe`. */
+const settings = { mode: 'ios', useSetInputAPI: true, hardwareBackButton: true, swipeBackEnabled: false } as const;
+const settingsNow = () => (inject(PREFERS_REDUCED_MOTION) ? { ...settings, animated: false } : settings);
 
 /** The phone kit's own providers except modals and popovers, which would make up a tenth of the first screen's script. */
 export const providePhoneKit = () =>

@@ -4,18 +4,14 @@ import { isOnShownPage, isPageCovered } from '../../ui/modal/overlay-order';
 const EDGE = 30;
 const SHORTEST = 80;
 
-/** Presses Back when an iPhone's traveller swipes from the left edge. Ionic's own swipe can't lead to another tab or ask before leaving. */
+/** Presses Back when somebody swipes from the left edge of an iPhone's screen. */
 export function goBackBySwipe() {
   // An iPhone may move the touch itself along with the finger, so only its position is remembered.
   let start: { x: number; y: number } | undefined;
-  document.addEventListener(
-    'touchstart',
-    ({ touches: [touch, second], target }) => {
-      const counts = touch && !second && touch.clientX <= EDGE && !isInScrolledRow(target as Element);
-      start = counts ? { x: touch.clientX, y: touch.clientY } : undefined;
-    },
-    { capture: true, passive: true },
-  );
+  document.addEventListener('touchstart', ({ touches: [touch, second], target }) => {
+    const counts = touch && !second && touch.clientX <= EDGE && !isInScrolledRow(target as Element);
+    start = counts ? { x: touch.clientX, y: touch.clientY } : undefined;
+  });
   document.addEventListener('touchend', ({ changedTouches: [touch] }) => {
     if (!start || !touch) return;
     const [right, down] = [touch.clientX - start.x, Math.abs(touch.clientY - start.y)];
@@ -30,6 +26,6 @@ function isInScrolledRow(element: Element | null): boolean {
 
 function goBack() {
   if (isPageCovered()) return void document.dispatchEvent(new Event('backbutton'));
-  const buttons = document.querySelectorAll<HTMLElement>('booking-mobile-top-navbar [aria-label="Back"]');
+  const buttons = document.querySelectorAll<HTMLElement>('[aria-label="Back"]');
   [...buttons].find(isOnShownPage)?.click();
 }

@@ -1,9 +1,8 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { ActivatedRouteSnapshot, NavigationStart } from '@angular/router';
+import type { NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { isReplacedForNow } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import type { TabContainer } from './tab-container';
@@ -17,17 +16,13 @@ interface PageStack {
 
 const stackOf = (outlet: Outlet) => outlet['stackCtrl'] as PageStack;
 
-const asksBeforeLeaving = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
-  !!routeConfig?.canDeactivate?.length || children.some(asksBeforeLeaving);
-
 /**
- * Keeps each tab's pages after steps in the browser's history, replaced addresses and refused swipes. Otherwise the phone kit would lose
- * one of them each time. Removes the pages at sign-out, because they belong to the traveller who opened them.
+ * Keeps each tab's pages after steps in the browser's history and replaced addresses. Otherwise the phone kit would lose one of them each
+ * time. Removes the pages at sign-out, because they belong to the traveller who opened them.
  */
 export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
   const navigation = inject(NavController);
-  const canSwipeBack = !inject(PREFERS_REDUCED_MOTION);
   let lastUrl = '';
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     const outlet = outletOf();
@@ -37,8 +32,6 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
       // After a step back on the same page, the kit would take the next page for the step back, and drop the pages below it. The next
       // navigation may have begun already.
       if (router.currentNavigation()?.id === event.id) navigation.consumeTransition();
-      // A refused swipe would leave an empty page behind.
-      outlet.swipeGesture = canSwipeBack && !asksBeforeLeaving(router.routerState.snapshot.root);
       if (isSamePageForOtherTrip(router, lastUrl)) visitAgain(stackOf(outlet));
       lastUrl = router.url;
     }
