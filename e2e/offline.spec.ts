@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { openPayment, typeCard } from './open-payment';
 import { settle } from './settle';
 
 test('a traveller who goes offline sees what still works, and finds the page as it was once online again', async ({ page, context }) => {
@@ -43,4 +44,26 @@ test('a traveller whose trip is open sees its saved copy offline, and the curren
   await context.setOffline(false);
   await expect(page).toHaveURL('/tabs/my-trips/trip/PASSES');
   await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
+});
+
+test('a traveller who loses the network on the payment page pays with the typed card once online again', async ({
+  page,
+  context,
+  airline,
+}) => {
+  const { said, sales } = await openPayment(page, airline, 'Tunnel');
+  await typeCard(page);
+  await settle(page);
+  await context.setOffline(true);
+  await expect(page.getByText('Offline as of')).toBeVisible();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  const stopped = page.getByRole('alert').filter({ hasText: 'nothing was charged' });
+  await expect(stopped).toBeVisible();
+  await stopped.getByRole('button').click();
+
+  await context.setOffline(false);
+  await expect(page.getByText('Offline as of')).toBeHidden();
+  await page.getByRole('button', { name: 'Pay Now' }).click();
+  await expect(page).toHaveURL(/\/success/);
+  expect(await sales()).toMatchObject([{ taken: said, price: said }]);
 });

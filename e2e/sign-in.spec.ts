@@ -64,6 +64,8 @@ test('a traveller whose login fails during a booking comes back to the trip with
   await signIn(page, 'noah');
   await expect(page).toHaveURL('/tabs/booking/extras');
   await expect(page.getByRole('button', { name: /^Continue to Checkout/ })).toBeVisible();
+  // The login replaced the page, which would have lost the answer with the session's new token.
+  expect(await (await page.request.get('/sandbox/calls?operation=refreshSessionV2')).json()).toEqual([]);
 });
 
 test('a traveller signs in on the app’s own login page, and returns to the page from before @desk', async ({ page }) => {

@@ -38,6 +38,7 @@ import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { PlatformService } from '../../platform/device/platform-service';
 import { ErrorService } from '../../platform/errors/error-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import type { ToastReference } from '../../platform/notifications/notification-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
@@ -206,12 +207,30 @@ it.each([
   expect([await count('addPayments'), await count('commitBookingV2')]).toEqual([1, 1]);
 });
 
-it('sends nothing while the page shows a refund that has changed, and goes on at the next press', async () => {
-  const { payments, submission, press, count } = await start();
-  vi.spyOn(payments, 'confirmRefunds').mockReturnValueOnce(of(false));
+it.each<[string, () => unknown, string[]]>([
+  [
+    'the page shows a refund that has changed',
+    () => vi.spyOn(TestBed.inject(PaymentService), 'confirmRefunds').mockReturnValueOnce(of(false)),
+    [],
+  ],
+  [
+    'there is no network',
+    () => vi.spyOn(TestBed.inject(NetworkService), 'connectivityState').mockReturnValueOnce(ConnectivityState.NoNetwork),
+    [TRY_AGAIN],
+  ],
+])('sends nothing while %s, and goes on at the next press', async (_, stop, words) => {
+  const { submission, told, press, count } = await start();
+  stop();
   const handler = handlerOf({ by: 'nothing' });
   submission.press(handler);
-  expect([submission.phase(), handler.authorise.mock.calls.length, await count('addPayments')]).toEqual(['idle', 0, 0]);
+  expect([submission.phase(), told, handler.authorise.mock.calls.length, await count('addPayments')]).toEqual(['idle', words, 0, 0]);
+  expect((await press()).is).toBe('booked');
+});
+
+it('pays on board although the phone reports no network', async () => {
+  const { press } = await start();
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/tabs/onboard-experience/payment');
+  vi.spyOn(TestBed.inject(NetworkService), 'connectivityState').mockReturnValue(ConnectivityState.NoNetwork);
   expect((await press()).is).toBe('booked');
 });
 

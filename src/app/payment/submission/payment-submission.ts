@@ -16,6 +16,7 @@ import { MobileBookingRoutes } from '../../core/navigation/routes';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { duringCommit } from '../../core/state/during-commit';
 import { StoreService } from '../../core/state/store-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { NotificationType } from '../../platform/notifications/notification-service';
 import { AppStorageKey } from '../../platform/storage/storage-keys';
@@ -71,6 +72,7 @@ export class PaymentSubmission {
   private readonly storage = inject(StorageService);
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);
+  private readonly network = inject(NetworkService);
 
   private readonly phaseCell = signal<PaymentPhase>('idle');
   /** A press only counts while this is `idle`. */
@@ -99,6 +101,9 @@ export class PaymentSubmission {
     this.notice.dismissRefusal();
     this.rewardsNotice.close();
     if (this.checks.isMissing(handler)) return;
+    // After a failed payment, the form would forget the card's security code. On board, a phone may report no network although it has one.
+    const hasNetwork = this.network.connectivityState() !== ConnectivityState.NoNetwork || isOnBoard(this.router.url);
+    if (!hasNetwork) return this.notice.tellOfStop(TRY_AGAIN);
     this.phaseCell.set('checking');
     void this.notice.dismiss();
     this.checks

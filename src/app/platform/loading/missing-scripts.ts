@@ -5,6 +5,7 @@ import { MobileOtherRoutes } from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
 import type { ToastReference } from '../notifications/notification-service';
 import { showPlainNotice } from '../notifications/plain-notice';
+import { hasEntries } from './has-entries';
 
 /** Marks an address in the browser's history for which the app was reloaded. The mark survives the reload and needs no storage. */
 const MARK = 'isLoadedAnew';
@@ -19,9 +20,6 @@ const isSiteThere = () =>
 
 /** Asks twice, because the phone may just be changing its network. */
 const isSiteThereSoon = async () => (await isSiteThere()) || new Promise((resolve) => setTimeout(resolve, PAUSE_MILLIS)).then(isSiteThere);
-
-/** Whether a field on screen holds something that the traveller has entered. Angular marks such fields. */
-const hasEntries = () => !!document.querySelector('.ng-dirty:not(.ion-page-hidden *)');
 
 /**
  * Handles pages, and parts of them, whose script can't be fetched. After a new deployment the old scripts are gone, and only a reload loads

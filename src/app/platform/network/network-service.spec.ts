@@ -6,6 +6,7 @@ import type { ConnectionStatus } from '@capacitor/network';
 import { Network } from '@capacitor/network';
 import { of, Subject } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
+import { aBooking } from '../../../testing/bookings';
 import { StoreService } from '../../core/state/store-service';
 import { AircraftNetwork } from './aircraft-network';
 import { ConnectivityState, NetworkService } from './network-service';
@@ -151,6 +152,25 @@ describe('when the phone loses its network', () => {
     expect(router.url).toBe(shown);
     expect(network.connectivityState()).toBe(NoNetwork);
     expect(events).toEqual(['offline']);
+  });
+
+  it.each([
+    ['/tabs/booking/payment', true, '/tabs/booking/payment'],
+    ['/tabs/profile/personal-details', false, '/tabs/profile/personal-details'],
+    ['/tabs/my-trips/trip/ABC123', true, '/tabs/my-trips-offline/trip/ABC123'],
+    ['/tabs/check-in/search', false, '/tabs/offline'],
+  ])('takes a traveller who has typed something on %s (with a trip in hand: %s) to %s', async (url, hasTrip, shown) => {
+    const field = document.createElement('input');
+    field.className = 'ng-dirty';
+    document.body.append(field);
+    const { network, router, store } = start();
+    await router.navigateByUrl(url);
+    if (hasTrip) store.bookingSubject.next(aBooking());
+    await network.syncStatus(connected);
+    await lose(network);
+    field.remove();
+    await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+    expect(router.url).toBe(shown);
   });
 
   it('ignores it on board, where the aircraft has a network of its own', async () => {

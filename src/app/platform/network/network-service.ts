@@ -28,8 +28,15 @@ import {
 import { KVQ_CONFIG } from '../../core/config/config-tokens';
 import { isConfirmation } from '../../core/navigation/flow';
 import { inPlaceOf, savedCopyOf } from '../../core/navigation/offline-routes';
-import { MobileCheckInRoutes, MobileMyTripsRoutes, MobileOnboardExperienceRoutes, MobileOtherRoutes } from '../../core/navigation/routes';
+import {
+  MobileCheckInRoutes,
+  MobileMyTripsRoutes,
+  MobileOnboardExperienceRoutes,
+  MobileOtherRoutes,
+  MobileProfileRoutes,
+} from '../../core/navigation/routes';
 import { StoreService } from '../../core/state/store-service';
+import { hasEntries } from '../loading/has-entries';
 import { AircraftNetwork } from './aircraft-network';
 
 export enum ConnectivityState {
@@ -205,8 +212,18 @@ export class NetworkService {
   private mustStayOnPage() {
     if (this.store.homeWorksOffline.value && this.router.url.startsWith(MobileOtherRoutes.Home)) return true;
     return (
-      this.store.commitUnderWay.value || isConfirmation(this.router.url) || OFFLINE_PAGES.some((page) => this.router.url.startsWith(page))
+      this.store.commitUnderWay.value ||
+      isConfirmation(this.router.url) ||
+      OFFLINE_PAGES.some((page) => this.router.url.startsWith(page)) ||
+      this.wouldLoseEntries()
     );
+  }
+
+  /** Pages for a trip or the account load anew when the traveller comes back, which empties their forms. */
+  private wouldLoseEntries() {
+    const { url } = this.router;
+    const loadsAnew = this.store.inProtectedFlow || url.startsWith(MobileProfileRoutes.Profile);
+    return loadsAnew && !savedCopyOf(url) && hasEntries();
   }
 
   private performHealthCheck() {

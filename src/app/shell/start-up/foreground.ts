@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { Network } from '@capacitor/network';
 import type { Observable } from 'rxjs';
-import { defer, of, Subject, switchMap, tap } from 'rxjs';
+import { defer, filter, map, Subject, switchMap, tap, timer } from 'rxjs';
 import { BoardingPassCacheService } from '../../check-in/saved-passes/boarding-pass-cache-service';
 import { SessionService } from '../../core/session/session-service';
 import { TimerService } from '../../core/session/timer-service';
 import { StoreService } from '../../core/state/store-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
+import { NetworkCalls } from './network-calls';
 import { injectNetworkConnected } from './network-connected';
 
 /** Stops the clocks while the app is in the background, and resumes everything when the traveller returns. */
@@ -19,6 +20,7 @@ export class Foreground {
   private readonly timers = inject(TimerService);
   private readonly session = inject(SessionService);
   private readonly store = inject(StoreService);
+  private readonly calls = inject(NetworkCalls);
   private readonly networkConnected = injectNetworkConnected();
 
   async follow() {
@@ -66,6 +68,11 @@ export class Foreground {
     this.session.clearTimeouts();
     this.network.pauseBackgroundPoll();
     this.store.appIsOpenSubject.next(false);
-    return of(undefined);
+    // A browser also hides a page that another one replaces, such as the login, and the answer with the new token would be lost. There the
+    // timer never fires.
+    return timer(0).pipe(
+      filter(() => this.store.inProtectedFlow),
+      map(() => this.calls.refreshNavTokenNetworkCalls()),
+    );
   }
 }

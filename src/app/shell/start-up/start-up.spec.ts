@@ -28,6 +28,7 @@ import { StorageService } from '../../platform/storage/storage-service';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
 import { AppReset } from './app-reset';
 import { Foreground } from './foreground';
+import { NetworkCalls } from './network-calls';
 import { StartUp } from './start-up';
 
 interface Situation {
@@ -64,6 +65,12 @@ const newSessions = async (airline: TestAirline) => (await airline.calls('auth/v
 function network(isOnline: boolean) {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
   window.dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+}
+
+/** Brings the app to the front, or sends it to the background. */
+function show(isShown: boolean) {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown);
+  document.dispatchEvent(new Event('visibilitychange'));
 }
 
 // Loaded in advance, or the first test that needs it would wait longest.
@@ -241,15 +248,30 @@ it('resumes everything when the traveller returns to the app on board, where the
   await TestBed.inject(Foreground).follow();
   const open: boolean[] = [];
   store.appIsOpen$.subscribe((isOpen) => open.push(isOpen));
-  const show = (isShown: boolean) => {
-    vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown);
-    document.dispatchEvent(new Event('visibilitychange'));
-  };
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   show(false);
   show(true);
   await until(() => open.length === 2);
   expect(open).toEqual([false, true]);
+  await CapacitorApp.removeAllListeners();
+});
+
+it.each([
+  ['prolongs the session when the traveller leaves the app with a trip in hand', true, false, 1],
+  ['doesn’t prolong the session when the traveller leaves the app without a trip', false, false, 0],
+  ['doesn’t prolong the session when the traveller comes back at once', true, true, 0],
+])('%s', async (_, hasTrip, comesBack, times) => {
+  const { store } = await openBooking();
+  if (!hasTrip) store.bookingSubject.next(null);
+  await TestBed.inject(Foreground).follow();
+  const prolong = vi.spyOn(TestBed.inject(NetworkCalls), 'refreshNavTokenNetworkCalls').mockReturnValue();
+  show(false);
+  if (comesBack) {
+    show(true);
+    await firstValueFrom(store.appIsOpen$.pipe(filter(Boolean)));
+  }
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(prolong).toHaveBeenCalledTimes(times);
   await CapacitorApp.removeAllListeners();
 });
 

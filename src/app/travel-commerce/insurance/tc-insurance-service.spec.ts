@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { provideRouter } from '@angular/router';
+import { firstValueFrom, throwError } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { aCard } from '../../../testing/hotels';
 import { nameGuests } from '../../../testing/name-guests';
@@ -10,6 +11,7 @@ import { BookingCommitService } from '../../core/booking/booking-commit-service'
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { ChosenExtras } from '../chosen-extras';
 import { TcInsuranceService } from './tc-insurance-service';
@@ -25,6 +27,7 @@ async function start({ flags = new TestFlags(), destination = 'LAS' } = {}) {
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
+      provideRouter([{ path: '**', children: [] }]),
       flags.provider,
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
       { provide: NotificationService, useValue: { showSticky } },
@@ -131,6 +134,24 @@ it('keeps the offer while the traveller pays, and requests a new one if that lea
   await vi.waitFor(() => expect(service.totalPremium()).toBeLessThan(before));
   expect(service.isOfferLoading()).toBe(false);
   expect(await asked()).toBe(3);
+});
+
+it('asks for a lost price again once the network is back', async () => {
+  const { service, store, expectOffer } = await start();
+  await expectOffer(true);
+  const network = TestBed.inject(NetworkService);
+  await network.syncStatus({ connected: false, connectionType: 'none' });
+  const fetchQuote = vi.spyOn(service, 'fetchQuote').mockReturnValue(throwError(() => new Error('No network')));
+  vi.useFakeTimers();
+  store.appliedFlightCreditsSubject.next(100);
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  expect([service.totalPremium(), service.isOfferLost()]).toEqual([undefined, true]);
+
+  fetchQuote.mockRestore();
+  await network.syncStatus({ connected: true, connectionType: 'wifi' });
+  await expectOffer(true);
+  expect(service.isOfferLost()).toBe(false);
 });
 
 it('offers nothing to travellers outside the US states, or on a flight abroad', async () => {

@@ -31,6 +31,7 @@ import { RewardMultipliers } from '../../core/model/money/reward-multipliers';
 import type { PaymentInfo } from '../../core/model/payment/payment-info';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { tripMessage } from '../../platform/notifications/trip-message';
 import { readSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
@@ -136,6 +137,7 @@ export class TcInsuranceService {
 
   constructor() {
     this.store.bookingReset$.subscribe(() => this.resetService());
+    inject(NetworkService).offlineToOnline$.subscribe(() => void (this.isLost() && this.askAgain()));
   }
 
   get isPurchasingInsurance() {
