@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { coverEdges } from './cover-edges';
 import { signIn } from './session';
 import { openTrip } from './trip-in-hand';
 
@@ -44,8 +45,11 @@ test('a traveller finds a hotel by neighborhood and amenities, and reserves a ro
   const hotels = page.locator('shared-hotels-availability-card');
   await expect(hotels).toHaveCount(14);
   if (isMobile) {
+    await coverEdges(page, { top: 47 });
     await page.getByRole('button', { name: 'Filters' }).click();
-    await expect(page.getByRole('dialog', { name: 'Filter By' }).getByRole('button', { name: 'Close filters' })).toBeFocused();
+    const close = page.getByRole('dialog', { name: 'Filter By' }).getByRole('button', { name: 'Close filters' });
+    await expect(close).toBeFocused();
+    expect((await close.boundingBox())!.y, 'below the status bar').toBeGreaterThanOrEqual(47);
     await page.getByRole('button', { name: 'Location' }).click();
   }
   await page.getByRole('radio', { name: 'Airport, Las Vegas' }).check();

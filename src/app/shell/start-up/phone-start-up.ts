@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
-import { filter, fromEvent, switchMap, take } from 'rxjs';
+import { filter, fromEvent, map, pairwise, startWith, take } from 'rxjs';
 import { appId } from '../../../../capacitor.config.json';
 import { AppUpdateService } from '../../core/app-links/app-update-service';
 import { DeepLinkService } from '../../core/app-links/deep-link-service';
@@ -73,11 +73,19 @@ export class PhoneStartUp {
     await SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar });
   }
 
-  /** The keyboard makes the page lower, and could cover the field for which it opens. */
+  /**
+   * The keyboard makes the page lower, and could cover the field for which it opens. An iPhone reports the keyboard before the page gets
+   * lower, but Android only afterwards.
+   */
   private keepFieldInView() {
-    fromEvent(window, 'keyboardWillShow')
-      .pipe(switchMap(() => fromEvent(window, 'resize').pipe(take(1))))
-      .subscribe(() => document.activeElement?.scrollIntoView({ block: 'nearest' }));
+    fromEvent(window, 'resize')
+      .pipe(
+        map(() => innerHeight),
+        startWith(innerHeight),
+        pairwise(),
+        filter(([before, now]) => now < before),
+      )
+      .subscribe(() => document.querySelector(':is(input, textarea):focus')?.scrollIntoView({ block: 'nearest' }));
   }
 
   /** The plugin removes "Done" and the arrows to the next field from an iPhone's keyboard. */

@@ -10,7 +10,7 @@ import { closeOnBack } from '../../../ui/modal/close-on-back';
   imports: [CdkTrapFocus, XMarkIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    class: 'fixed inset-0 z-50 overflow-hidden',
+    class: 'fixed inset-0 top-[env(safe-area-inset-top)] z-50 overflow-hidden',
     // Visible at once, because a hidden button can't take the focus.
     '[class]': 'isOpen() ? "covers-page" : "invisible transition-[visibility] duration-300"',
     '(keydown.escape)': 'isOpen.set(false)',
