@@ -87,12 +87,22 @@ const resultsFor = (day: Date, adults: number) => {
 test('a traveller modifies a search on its results page, and goes back to the flights from before @desk', async ({ page }) => {
   await page.goto(`/tabs/booking/availability/outbound?${resultsFor(daysAhead(14), 1)}`);
   await page.getByRole('button', { name: 'Modify' }).click();
-  await expect(page.getByRole('heading', { name: 'Modify Search' })).toBeVisible();
+  const title = page.getByRole('heading', { name: 'Modify Search' });
+  await expect(title).toBeVisible();
+  // On the first page of a visit, Back closes first the list and then the dialog, and stays on the site.
+  await guests(page).click();
+  await expect(moreAdults(page)).toBeVisible();
+  await page.goBack();
+  await expect(moreAdults(page)).toBeHidden();
+  await expect(title).toBeVisible();
+  await page.goBack();
+  await expect(title).toBeHidden();
+  await page.getByRole('button', { name: 'Modify' }).click();
   await guests(page).click();
   await moreAdults(page).click();
   await search(page).click();
   await expect(page.getByText('2 Guests')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Modify Search' })).toBeHidden();
+  await expect(title).toBeHidden();
   await expect(page.getByRole('button', { name: 'Select Flight' }).first()).toBeVisible();
 
   await page.goBack();

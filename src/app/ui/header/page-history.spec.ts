@@ -4,9 +4,12 @@ import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { PageHistory } from './page-history';
 
-it('goes back past all pages of a finished flow at once', async () => {
+it.each([
+  ['', '/search', '/search'],
+  [' that began at one of the trip’s flights', '/tabs/my-trips/trip/FAMILY/Q3~1', '/tabs/my-trips/trip/FAMILY'],
+])('goes back past all pages of a finished flow%s at once', async (_, start, end) => {
   let isFinished = false;
-  const isOpen = () => !isFinished || TestBed.inject(Router).parseUrl('/search');
+  const isOpen = () => !isFinished || TestBed.inject(Router).parseUrl(end);
   const routes = [
     { path: 'guests', canActivate: [isOpen], children: [] },
     { path: 'seats', canActivate: [isOpen], children: [] },
@@ -17,11 +20,11 @@ it('goes back past all pages of a finished flow at once', async () => {
   TestBed.inject(PageHistory);
   const router = TestBed.inject(Router);
   router.initialNavigation();
-  for (const url of ['/home', '/search', '/guests', '/seats', '/bags', '/passes']) await router.navigateByUrl(url);
+  for (const url of ['/home', start, '/guests', '/seats', '/bags', '/passes']) await router.navigateByUrl(url);
   isFinished = true;
   const location = TestBed.inject(Location);
   location.back();
-  await vi.waitFor(() => expect(router.url).toBe('/search'));
+  await vi.waitFor(() => expect(router.url).toBe(end));
   location.back();
   await vi.waitFor(() => expect(router.url).toBe('/home'));
 });

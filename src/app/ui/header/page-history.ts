@@ -20,6 +20,9 @@ function pageBelow(outlet: IonRouterOutlet | null | undefined) {
   return views.filter(({ stackId }) => stackId === activeView?.stackId).at(-2)?.url;
 }
 
+/** The address of a trip may also name one of its flights, which is on the same page. */
+const pageAt = (url: string) => /^\/tabs\/my-trips\/trip\/[A-Z0-9]{6}\b/.exec(url)?.[0] ?? url;
+
 /** Remembers the addresses of the pages that were visited since the app started, by their position in the browser's history. */
 @Injectable({ providedIn: 'root' })
 export class PageHistory {
@@ -36,7 +39,7 @@ export class PageHistory {
       const { position } = this;
       this.paths.set(position, url.split(/[?#]/)[0]!);
       // The pages of a finished flow all lead to where it began. Going back passes over them instead of showing that page again and again.
-      if (url === last.url && position < last.position) this.location.back();
+      if (pageAt(url) === pageAt(last.url) && position < last.position) this.location.back();
       last = { url, position };
     });
   }

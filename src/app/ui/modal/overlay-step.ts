@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
 import { EventType, Router } from '@angular/router';
 import { PageHistory } from '../header/page-history';
 import { isPageCovered } from './overlay-order';
@@ -19,6 +19,7 @@ export class OverlayStep {
   private readonly location = inject(Location);
   private readonly history = inject(PageHistory);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   /** The state of the entry that the browser is at. */
   private entry = this.state;
 
@@ -35,6 +36,8 @@ export class OverlayStep {
       // What was open may have been closed in another way. Going back would then seem to do nothing, so this leaves the page.
       if (!isPageCovered()) return this.location.back();
       document.dispatchEvent(new Event('backbutton'));
+      // Perhaps only a list has closed, and the dialog around it needs an entry of its own.
+      afterNextRender(() => isPageCovered() && this.add(), { injector: this.injector });
     });
   }
 

@@ -25,6 +25,7 @@ let triggers = 0;
     '(pointerenter)': 'isTouched = $event.pointerType === "touch"',
     '(mouseenter)': 'show()',
     '(focus)': 'show()',
+    '(click)': 'show()',
     '(mouseleave)': 'isTouched || hide($event)',
     '(blur)': 'hide($event)',
   },

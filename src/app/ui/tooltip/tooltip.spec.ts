@@ -53,11 +53,15 @@ it('shows a template to keyboard and screen reader, and Escape closes it but not
   expect(dialogs.openDialogs).toHaveLength(1);
 });
 
-it('closes when the phone’s Back button is pressed, and only the next press closes the dialog around it', async () => {
+it('closes when the phone’s Back button is pressed, opens again at a tap, and only the next press closes the dialog around it', async () => {
   const { dialogs, find, bubbles } = await openTaxes();
   find('first').focus();
   pressBack();
   expect(bubbles()).toHaveLength(0);
+  // A phone reports neither a new focus nor a new `mouseenter`.
+  find('first').click();
+  expect(bubbles()).toHaveLength(1);
+  pressBack();
   expect(dialogs.openDialogs).toHaveLength(1);
   pressBack();
   await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(0));
