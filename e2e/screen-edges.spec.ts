@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { coverEdges } from './cover-edges';
 import { actAsPhone } from './phone';
@@ -40,6 +40,20 @@ test("an iPhone's home indicator doesn't lie on the tabs, and its keyboard keeps
     ]);
 });
 
+test("the search's calendar leaves no room of its own for the home indicator, which lies below the tabs", async ({ page }) => {
+  await coverEdges(page, { top: 47, bottom: 34 });
+  await page.goto('/tabs/booking');
+  for (const [station, city] of Object.entries({ origin: 'Boston', destination: 'Denver' })) {
+    await page.getByRole('combobox', { name: station }).click();
+    await page.getByRole('option', { name: city }).click();
+  }
+  await page.getByRole('button', { name: 'Depart' }).click();
+  const done = page.getByRole('button', { name: 'Done' });
+  const tabs = (await page.getByRole('navigation', { name: 'Main' }).boundingBox())!;
+  // The calendar slides up.
+  await expect.poll(async () => done.boundingBox().then((box) => box && tabs.y - box.y - box.height)).toBe(16);
+});
+
 for (const platform of ['ios', 'android'] as const)
   test(`the keyboard doesn't cover the field for which it opens (${platform})`, async ({ page }) => {
     await actAsPhone(page, platform);
@@ -55,6 +69,15 @@ for (const platform of ['ios', 'android'] as const)
     await page.setViewportSize({ width: 390, height: 480 });
     if (platform === 'android') await tellApp();
     await expect(field).toBeInViewport({ ratio: 1 });
+
+    // Somebody scrolls away from the field, and a row of suggestions makes the keyboard higher.
+    const title = page.getByRole('heading', { name: 'Check In', exact: true }).filter({ visible: true });
+    await page.setViewportSize({ width: 390, height: 300 });
+    await title.scrollIntoViewIfNeeded();
+    await expect(field).not.toBeInViewport();
+    await page.setViewportSize({ width: 390, height: 260 });
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+    await expect(title).toBeInViewport();
   });
 
 test('on a turned phone, a list stands below its field, and a boarding pass shows its whole code', async ({ page }) => {
@@ -66,6 +89,12 @@ test('on a turned phone, a list stands below its field, and a boarding pass show
   await select.click();
   // Its list is placed from the edge of the screen, and the page is not.
   await expect.poll(async () => (await page.getByRole('listbox').boundingBox())?.x).toBeCloseTo(x, -1);
+  // This list ends where its field ends.
+  await page.goto('/kit?section=Older+Inputs');
+  const unit = page.getByRole('combobox', { name: 'Unit' });
+  await unit.click();
+  const endOf = async (element: Locator) => element.boundingBox().then((box) => box && box.x + box.width);
+  await expect.poll(() => endOf(page.getByRole('listbox'))).toBeCloseTo((await endOf(unit))!, -1);
 
   await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
   await page.getByRole('button', { name: 'Boarding Pass' }).first().click();

@@ -85,7 +85,13 @@ export class PhoneStartUp {
         pairwise(),
         filter(([before, now]) => now < before),
       )
-      .subscribe(() => document.querySelector(':is(input, textarea):focus')?.scrollIntoView({ block: 'nearest' }));
+      .subscribe(([before]) => {
+        const field = document.querySelector(':is(input, textarea):focus');
+        if (!field) return;
+        const { top, bottom } = field.getBoundingClientRect();
+        // Somebody who has scrolled away from the field would lose their place, for example when they turn the phone.
+        if (bottom > 0 && top < before) field.scrollIntoView({ block: 'nearest' });
+      });
   }
 
   /** The plugin removes "Done" and the arrows to the next field from an iPhone's keyboard. */
