@@ -12,6 +12,7 @@ import { TabsService } from '../../core/navigation/tabs-service';
 import { PaymentTimerService } from '../../core/session/payment-timer-service';
 import { SessionService } from '../../core/session/session-service';
 import { StoreService } from '../../core/state/store-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { writeSession } from '../../platform/storage/session-storage';
 import { StorageKey } from '../../platform/storage/storage-keys';
 import { provideOverlays } from '../../ui/modal/provide-overlays';
@@ -48,6 +49,8 @@ const routes: Routes = [
 ];
 
 const opensLogin = vi.fn(() => false);
+
+const loseNetwork = () => vi.spyOn(TestBed.inject(NetworkService), 'connectivityState').mockReturnValue(ConnectivityState.NoNetwork);
 
 /** Starts with a traveller who is making a booking. */
 async function start(page = '/tabs/booking/seats') {
@@ -170,6 +173,7 @@ it('discards a sold-out trip without asking, but asks if that fails', async () =
 it.each<[string, string, (store: StoreService) => void, boolean]>([
   ['within the booking flow', '/tabs/booking/bags', () => undefined, true],
   ['when the network has gone', '/tabs/offline', () => undefined, true],
+  ['a traveller who looks for a boarding pass without a network', '/tabs/my-trips-offline', loseNetwork, true],
   ['without a booking', '/tabs/home', (store) => store.bookingSubject.next(null), true],
   ['when the session has expired', '/tabs/home', (store) => store.tokenSubject.next({ token: 'old', expires: '2020-01-01' }), true],
   ['while the traveller is being charged', '/tabs/home', (store) => store.commitUnderWay.next(true), false],

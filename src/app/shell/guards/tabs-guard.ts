@@ -16,6 +16,7 @@ import {
 import { TabName } from '../../core/navigation/tab-name';
 import { TabsService } from '../../core/navigation/tabs-service';
 import { StoreService } from '../../core/state/store-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { isGuarded } from './auth-guard';
 import { LeavingPageGuard } from './leaving-page-guard';
 
@@ -34,6 +35,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   private readonly tabs = inject(TabsService);
   private readonly leavingPage = inject(LeavingPageGuard);
   private readonly store = inject(StoreService);
+  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
   private question?: Promise<boolean>;
 
@@ -49,12 +51,18 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
     return !route || this.router.parseUrl(route);
   }
 
-  async canDeactivate(
+  canDeactivate(
     _page: unknown,
     _route: ActivatedRouteSnapshot,
-    { url }: RouterStateSnapshot,
+    current: RouterStateSnapshot,
     target: RouterStateSnapshot,
-  ): Promise<boolean> {
+  ): boolean | Promise<boolean> {
+    // Without a network the booking can't be discarded, so it stays. Travellers must still reach their boarding passes.
+    const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
+    return (isOffline && !this.store.commitUnderWay.value) || this.canLeaveTrip(current, target);
+  }
+
+  private async canLeaveTrip({ url }: RouterStateSnapshot, target: RouterStateSnapshot): Promise<boolean> {
     // The traveller is being charged, and must see the outcome.
     if (this.store.commitUnderWay.value) return false;
     // The login opens above the trip, which stays. The question comes afterwards.
@@ -76,7 +84,7 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
    */
   canReplaceTrip(target: RouterStateSnapshot): boolean | Promise<boolean> {
     const { navigated, routerState } = this.router;
-    return !navigated || this.canDeactivate(null, routerState.snapshot.root, routerState.snapshot, target);
+    return !navigated || this.canLeaveTrip(routerState.snapshot, target);
   }
 
   /** Every attempt to leave while the question is open gets the same answer. */
