@@ -14,6 +14,8 @@ interface Case {
   /** What the browser's history says about the page. */
   state?: object;
   hasPageBelow?: boolean;
+  /** A page of a finished flow that the tab still keeps below this one. */
+  finished?: string;
   isLoading?: boolean;
   done: string;
 }
@@ -24,14 +26,20 @@ it.each<Case>([
   { name: 'goes back to another tab', url: '/tabs/my-trips/trip/AHEADX?lastName=Kline', done: 'pop, back' },
   { name: 'undoes a step on the first page', url: '/tabs/ai-faq', state: { stepsOnPage: 1 }, done: 'pop, back' },
   { name: 'leads home from the first page of a tab', url: '/tabs/booking?origin=BOS', hasPageBelow: true, done: '/tabs/home' },
+  { name: 'leads home, not back to a confirmation', url: '/tabs/booking', finished: '/tabs/booking/success', done: '/tabs/home' },
   { name: 'leaves the app from home', url: '/tabs/home?visit=2', done: 'minimizeApp' },
   { name: 'leaves the app from the offline page', url: '/tabs/offline', done: 'pop, minimizeApp' },
   { name: 'leaves the app when no page is behind', url: '/tabs/more', state: {}, done: 'minimizeApp' },
   { name: 'leaves the app while it loads a trip', url: '/tabs/booking/seats', isLoading: true, done: 'pop, minimizeApp' },
-])('$name', async ({ url, state = { ɵrouterPageId: 3 }, hasPageBelow = false, isLoading = false, done: expected }) => {
+])('$name', async ({ url, state = { ɵrouterPageId: 3 }, hasPageBelow = false, finished, isLoading = false, done: expected }) => {
   const done: string[] = [];
   const App = { minimizeApp: () => Promise.resolve(done.push('minimizeApp')) };
-  const navigation = { pop: () => Promise.resolve(!!done.push('pop') && hasPageBelow), back: () => void done.push('back') };
+  const views = [{ url: finished }, { url }];
+  const navigation = {
+    topOutlet: { stackCtrl: { views, activeView: views[1] } },
+    pop: () => Promise.resolve(!!done.push('pop') && hasPageBelow),
+    back: () => void done.push('back'),
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: NativePlugins, useValue: { app: () => Promise.resolve({ App }) } },

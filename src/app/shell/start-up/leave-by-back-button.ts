@@ -22,12 +22,14 @@ export function leaveByBackButton() {
   const loader = inject(FullPageLoaderService);
   // Replaces Ionic's own handler, which only knows the pages of the current tab, and does nothing on the first one.
   inject(Platform).backButton.subscribeWithPriority(BackPriority.App, async () => {
-    // Like the button in the header.
-    if (history.leadsBack(navigation['topOutlet'] as IonRouterOutlet | undefined)) return navigation.back();
     const path = router.url.split(/[?#]/)[0]!;
     const isFirstInTab = BAR_TABS.some((tab) => TABS[tab].root === path);
     // Below the first page of a tab are only pages of a finished flow, which would lead here again.
-    if (!isFirstInTab && (await navigation.pop())) return;
+    if (!isFirstInTab) {
+      // Like the button in the header.
+      if (history.leadsBack(navigation['topOutlet'] as IonRouterOutlet | undefined)) return navigation.back();
+      if (await navigation.pop()) return;
+    }
     // A full-page load removes parameters from the address when it ends, so the traveller must still be on its page.
     if (LAST_PAGES.includes(path) || loader.loading || !history.hasPageBehind) {
       const { App } = await plugins.app();

@@ -39,7 +39,8 @@ export class PageHistory {
       const { position } = this;
       this.paths.set(position, url.split(/[?#]/)[0]!);
       // The pages of a finished flow all lead to where it began. Going back passes over them instead of showing that page again and again.
-      if (pageAt(url) === pageAt(last.url) && position < last.position) this.location.back();
+      // If it began on the first page, one more step would leave the app.
+      if (pageAt(url) === pageAt(last.url) && position < last.position && position) this.location.back();
       last = { url, position };
     });
   }
