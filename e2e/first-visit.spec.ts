@@ -30,6 +30,15 @@ for (const address of [
     expect(preloaded.filter((path) => path.startsWith('/flags/'))).toEqual(requested.filter((path) => path.startsWith('/flags/api/')));
   });
 
+test('a script that is lost on the way is requested again, so that a reload opens the app', async ({ page }) => {
+  await page.route('**/main-*.js', (route) => route.abort(), { times: 1 });
+  const again = page.waitForRequest((request) => request.url().includes('/main-') && request.resourceType() === 'fetch');
+  await page.goto('/');
+  await (await again).response();
+  await page.reload();
+  await expect(page.getByRole('tab', { name: 'Book' })).toBeVisible();
+});
+
 const WORDS = 'Snow and strong winds in the Northeast may delay or cancel flights from Boston and New York until Sunday evening.';
 
 for (const [address, width] of [

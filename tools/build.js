@@ -193,6 +193,9 @@ function prepareEntrance(entrances) {
     notice.textContent = 'This browser is too old for our app. Please update it, or use another one.';
     notice.style.visibility = 'visible';
   });
+  // If the preload of a script fails, Safari doesn't request it again, not even after a reload. Once it is fetched here, a reload helps.
+  const fetchLostScript = ({ target }) => target.rel === 'modulepreload' && fetch(target.href).catch(() => undefined);
+  addEventListener('error', fetchLostScript, { capture: true });
   const entrance = entrances.find(({ path }) => new RegExp(`^${path}$`).test(location.pathname));
   if (!entrance) return;
   const write = (place, text) => text && (document.querySelector(`.first-frame-${place}`).textContent = text);
