@@ -98,3 +98,15 @@ test('a traveller learns why an Apple account doesn’t work, and signs in with 
   await expect(page).toHaveURL('/tabs/more');
   await signOut(page, 'No Thanks, Log Out');
 });
+
+test('a page from before a login knows the member when the browser restores it', async ({ page, context }) => {
+  await page.goto('/tabs/more');
+  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/login?returnUrl=/tabs/more');
+  await signIn(other);
+  await expect(other.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  // During a test, Chromium always loads the page again.
+  await page.evaluate(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+});

@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry, Subject, throwError, timer } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
+import { pageRestored } from '../../platform/browser/page-restored';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -71,6 +72,7 @@ export class AuthService extends IdentityTokens {
     inject(SessionUpgrade).refused$.subscribe(() => void this.forgetSession('refused', SessionEnd.LoginFailed));
     // Messages kept for the return from the log-out page are out of date after any other start.
     if (!location.search.includes('logout=')) this.unread.take();
+    pageRestored().subscribe(() => void this.startAnewForMember());
     this.handleAuth0Response();
   }
 
@@ -277,6 +279,11 @@ export class AuthService extends IdentityTokens {
       }
     }
     if (this.store.authenticatedSubject.value) await firstValueFrom(this.account.load());
+  }
+
+  /** A traveller who logs in and then goes back past the login page finds the page from before, which still takes them for a guest. */
+  private async startAnewForMember() {
+    if (!this.store.authenticatedSubject.value && navigator.onLine && (await this.hasStoredSession())) location.reload();
   }
 
   private async hasStoredSession() {
