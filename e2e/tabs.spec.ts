@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { selectFlight } from './select-flight';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
   // Screen readers announce the heading because it gets the focus.
@@ -69,4 +70,28 @@ test('a visit to the login keeps the trip in hand, and once it is discarded, its
   await expectTab(page, 'Home', '/tabs/home');
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await expectTab(page, 'My Trips', '/tabs/my-trips');
+});
+
+test('after a swipe back, the pages slide only if the browser hasn’t slid them itself', async ({ page }) => {
+  await page.addInitScript(() => {
+    const state = { hasSlid: false, slides: 0 };
+    Object.assign(window, { state });
+    Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { get: () => state.hasSlid });
+    const animate = Element.prototype.animate;
+    Element.prototype.animate = function (...effect) {
+      if (this.matches('ion-content')) state.slides += 1;
+      return animate.apply(this, effect);
+    };
+  });
+  const beginDate = new Date(Date.now() + 20 * 86_400_000).toISOString().slice(0, 10);
+  await page.goto(`/tabs/booking/availability/outbound?${new URLSearchParams({ origin: 'BOS', destination: 'DEN', beginDate })}`);
+  const bundles = page.locator('booking-mobile-bundle-selection');
+  for (const hasSlid of [true, false]) {
+    await selectFlight(page);
+    await expect(bundles).toBeVisible();
+    await page.evaluate((swipe) => Object.assign((window as unknown as { state: object }).state, swipe), { hasSlid, slides: 0 });
+    await page.goBack();
+    await expect(bundles).toBeHidden();
+    expect(await page.evaluate(() => (window as unknown as { state: { slides: number } }).state.slides > 0)).toBe(!hasSlid);
+  }
 });

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { NavigationStart } from '@angular/router';
 import { EventType, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { fromEvent } from 'rxjs';
 import { isReplacedForNow } from '../../core/navigation/offline-routes';
 import { StoreService } from '../../core/state/store-service';
 import type { TabContainer } from './tab-container';
@@ -24,10 +25,18 @@ export function keepTabPages(outletOf: () => Outlet | undefined) {
   const router = inject(Router);
   const navigation = inject(NavController);
   let lastUrl = '';
+  let haveSlid = false;
+  // After a swipe back, Safari has already slid the pages itself. The navigation begins only after this event.
+  fromEvent<PopStateEvent>(window, 'popstate')
+    .pipe(takeUntilDestroyed())
+    .subscribe(({ hasUAVisualTransition }) => (haveSlid = hasUAVisualTransition));
   router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
     const outlet = outletOf();
     if (!outlet) return;
-    if (event.type === EventType.NavigationStart) protectPages(outlet, event, router);
+    if (event.type === EventType.NavigationStart) {
+      outlet.animated = !haveSlid || event.navigationTrigger !== 'popstate';
+      protectPages(outlet, event, router);
+    }
     if (event.type === EventType.NavigationEnd) {
       // After a step back on the same page, the kit would take the next page for the step back, and drop the pages below it. The next
       // navigation may have begun already.
