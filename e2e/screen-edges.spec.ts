@@ -80,6 +80,27 @@ for (const platform of ['ios', 'android'] as const)
     await expect(title).toBeInViewport();
   });
 
+test('the field for the airport moves to the top although the keyboard opens on the way', async ({ page }) => {
+  await actAsPhone(page);
+  await page.goto('/');
+  await settle(page);
+  const field = page.getByRole('combobox', { name: /^From/ });
+  await field.tap();
+  await page.setViewportSize({ width: 390, height: 480 });
+  await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
+});
+
+test('the keyboard doesn’t cover the search box of a list', async ({ page }) => {
+  await page.goto('/kit?section=Selects');
+  const field = page.getByRole('combobox', { name: 'Preferred Airport' }).first();
+  await field.evaluate((element) => element.scrollIntoView({ block: 'end' }));
+  await field.tap();
+  const search = page.getByRole('combobox', { name: 'Search...' });
+  await expect(search).toBeFocused();
+  await page.setViewportSize({ width: 390, height: 480 });
+  await expect(search).toBeInViewport({ ratio: 1 });
+});
+
 test('on a turned phone, a list stands below its field, and a boarding pass shows its whole code', async ({ page }) => {
   await page.setViewportSize({ width: 844, height: 390 });
   await coverEdges(page, { bottom: 21, sides: 47 });

@@ -75,7 +75,7 @@ export class PhoneStartUp {
 
   /**
    * The keyboard makes the page lower, and could cover the field for which it opens. An iPhone reports the keyboard before the page gets
-   * lower, but Android only afterwards.
+   * lower, but Android only afterwards. The field of an open list of airports is left out, because it is still scrolling to the top.
    */
   private keepFieldInView() {
     fromEvent(window, 'resize')
@@ -86,7 +86,7 @@ export class PhoneStartUp {
         filter(([before, now]) => now < before),
       )
       .subscribe(([before]) => {
-        const field = document.querySelector(':is(input, textarea):focus');
+        const field = document.querySelector(':is(input, textarea):focus:not(shared-flight-search-station-selection.open *)');
         if (!field) return;
         const { top, bottom } = field.getBoundingClientRect();
         // Somebody who has scrolled away from the field would lose their place, for example when they turn the phone.

@@ -19,7 +19,7 @@ import {
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, takeUntil } from 'rxjs';
+import { filter, fromEvent, takeUntil } from 'rxjs';
 import { firstUse } from '../../platform/loading/first-use';
 import { lazily } from '../../platform/loading/lazily';
 import type { FailureMessage } from '../../platform/notifications/failure-message';
@@ -224,6 +224,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
+    // The keyboard for the search box makes the page lower, and could cover the field with its list.
+    fromEvent(window, 'resize')
+      .pipe(takeUntil(overlay.detachments()))
+      .subscribe(() => this.anchor()!.scrollIntoView({ block: 'nearest' }));
     // The list hangs below the whole field, which may also hold an input, such as a phone number. A press on that counts as outside.
     overlay
       .outsidePointerEvents()
