@@ -136,6 +136,15 @@ it('asks before the login of the "Account" tab replaces a page where the travell
   expect([await left, router.url, store.bookingSubject.value]).toEqual([false, '/tabs/check-in/guest-info', expect.anything()]);
 });
 
+it('asks before the search covers a trip without a network, because the way back would be lost', async () => {
+  const { store, router } = await start('/tabs/booking/payment');
+  loseNetwork();
+  const left = router.navigateByUrl('/tabs/booking');
+  await question();
+  press('Stay and Continue');
+  expect([await left, router.url, store.bookingSubject.value]).toEqual([false, '/tabs/booking/payment', expect.anything()]);
+});
+
 it('asks only once however often the traveller tries to leave, and loses nothing if they stay', async () => {
   const { airline, store, router } = await start('/tabs/booking/payment');
   const tries = [router.navigateByUrl('/tabs/home'), router.navigateByUrl('/tabs/more')];

@@ -29,6 +29,10 @@ const wouldReplaceForm = (url: string, target: string) =>
   target.startsWith(MobileProfileRoutes.Profile) &&
   !Capacitor.isNativePlatform();
 
+/** From the search, nothing leads back to the trip, and the next search replaces it without a question. */
+const opensSearch = (url: string, target: string) =>
+  url.startsWith(MobileBookingRoutes.Base) && target.split('?')[0] === (MobileBookingRoutes.Base as string);
+
 /** Keeps the history from opening a page whose trip was discarded, and asks before an open booking is lost. */
 @Injectable({ providedIn: 'root' })
 export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
@@ -59,7 +63,8 @@ export class TabsGuard implements CanActivate, CanDeactivate<unknown> {
   ): boolean | Promise<boolean> {
     // Without a network the booking can't be discarded, so it stays. Travellers must still reach their boarding passes.
     const isOffline = this.network.connectivityState() === ConnectivityState.NoNetwork;
-    return (isOffline && !this.store.commitUnderWay.value) || this.canLeaveTrip(current, target);
+    const mayLeaveFreely = isOffline && !this.store.commitUnderWay.value && !opensSearch(current.url, target.url);
+    return mayLeaveFreely || this.canLeaveTrip(current, target);
   }
 
   private async canLeaveTrip({ url }: RouterStateSnapshot, target: RouterStateSnapshot): Promise<boolean> {
