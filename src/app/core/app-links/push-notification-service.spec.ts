@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
-import { of, Subject, throwError } from 'rxjs';
+import { BehaviorSubject, of, Subject, throwError } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
@@ -18,6 +18,7 @@ async function start({
   isInProject = true,
   getToken = () => Promise.resolve({ token: '' }),
   deleteToken = () => Promise.resolve(),
+  connected = true,
 } = {}) {
   vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
   vi.spyOn(Capacitor, 'isPluginAvailable').mockReturnValue(isInProject);
@@ -31,13 +32,14 @@ async function start({
   };
   const plugins = { messaging: () => Promise.resolve({ FirebaseMessaging }) };
   const backOnline = new Subject<void>();
+  const networkConnection$ = new BehaviorSubject({ connected });
   const registerDeviceNotifications = vi.fn<DeviceNotificationsService['registerDeviceNotifications']>(() => accepted);
   const pushTag = vi.fn();
   const handleDeepLinks = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       { provide: NativePlugins, useValue: plugins },
-      { provide: NetworkService, useValue: { offlineToOnline$: backOnline } },
+      { provide: NetworkService, useValue: { networkConnection$, offlineToOnline$: backOnline } },
       { provide: GoogleAnalyticsService, useValue: { pushTag } },
       { provide: DeepLinkService, useValue: { handleDeepLinks } },
       { provide: DeviceNotificationsService, useValue: { registerDeviceNotifications } },
@@ -47,7 +49,17 @@ async function start({
   await service.registerPushNotifications();
   const happens = (name: string, event: unknown) => listeners.filter(([each]) => each === name).forEach(([, listener]) => listener(event));
   const store = TestBed.inject(StoreService);
-  return { service, store, happens, backOnline, registerDeviceNotifications, pushTag, handleDeepLinks, FirebaseMessaging };
+  return {
+    service,
+    store,
+    happens,
+    networkConnection$,
+    backOnline,
+    registerDeviceNotifications,
+    pushTag,
+    handleDeepLinks,
+    FirebaseMessaging,
+  };
 }
 
 afterEach(() => vi.restoreAllMocks());
@@ -121,6 +133,19 @@ it('deletes the token at the next start if the app was closed before there was a
   TestBed.resetTestingModule();
   const { FirebaseMessaging } = await start(phone);
   expect(FirebaseMessaging.deleteToken).not.toHaveBeenCalled();
+});
+
+it('waits for a network before it deletes the token, because Android reports no failure, and then offers it to nobody', async () => {
+  const { store, networkConnection$, FirebaseMessaging } = await start({
+    getToken: () => Promise.resolve({ token: 'token-1' }),
+    connected: false,
+  });
+  store.onLogOutSubject.next();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(FirebaseMessaging.deleteToken).not.toHaveBeenCalled();
+  networkConnection$.next({ connected: true });
+  await vi.waitFor(() => expect(store.pushNotificationTokenSubject.value).toBeNull());
+  expect(FirebaseMessaging.deleteToken).toHaveBeenCalledOnce();
 });
 
 it('gets another token if somebody has logged in before the former one could be deleted', async () => {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { FirebaseMessagingPlugin, NotificationActionPerformedEvent } from '@capacitor-firebase/messaging';
-import { defer, EMPTY, filter, merge, of, retry, switchMap, tap } from 'rxjs';
+import { defer, EMPTY, filter, firstValueFrom, merge, of, retry, switchMap, tap } from 'rxjs';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { NativePlugins } from '../../platform/device/native-plugins';
 import { NetworkService } from '../../platform/network/network-service';
@@ -33,6 +33,7 @@ export class PushNotificationService {
   private readonly analytics = inject(GoogleAnalyticsService);
   private readonly deepLinks = inject(DeepLinkService);
   private readonly device = inject(DeviceNotificationsService);
+  private readonly network = inject(NetworkService);
 
   /** Undefined until the phone has one, and empty once it was deleted after a log-out. */
   private token?: string;
@@ -54,7 +55,7 @@ export class PushNotificationService {
       if (this.token === '') void this.registerPushNotifications();
       else this.register();
     });
-    const { offlineToOnline$ } = inject(NetworkService);
+    const { offlineToOnline$ } = this.network;
     offlineToOnline$.subscribe(() => {
       if (this.userId && !this.registered) this.register();
     });
@@ -98,10 +99,13 @@ export class PushNotificationService {
 
   /** The airline would go on sending the member's notifications to this token. The next login gets another one. */
   private async deleteToken() {
+    // Without a network, Android keeps the token but reports no failure.
+    await firstValueFrom(this.network.networkConnection$.pipe(filter(({ connected }) => connected)));
     const { FirebaseMessaging } = await this.plugins.messaging();
     await FirebaseMessaging.deleteToken();
     removeSession(HAS_FORMER_TOKEN);
     this.token = '';
+    this.store.pushNotificationTokenSubject.next(null);
     // Somebody may have logged in before the network was back.
     if (this.userId) void this.registerPushNotifications();
   }
