@@ -8,10 +8,11 @@ import { OutcomeNotice } from '../submission/outcome-notice';
 import { PaymentSubmission } from '../submission/payment-submission';
 import { GooglePayHandler } from '../wallets/google-pay-handler';
 import { GooglePayService } from '../wallets/google-pay-service';
+import type { MethodInUse } from './method-rules';
 import type { PayingForm } from './own-pay-button';
 import { OwnPayButton } from './own-pay-button';
 
-it('no longer waits for Google’s sheet once the traveller chooses another payment method', async () => {
+it.each(['chooses another payment method', 'leaves the page'])('no longer waits for Google’s sheet once the traveller %s', async (what) => {
   const googlePay = { checkReadyToPay: () => Promise.resolve(true), isGooglePayReady: signal(true), isScriptLoaded: signal(false) };
   TestBed.configureTestingModule({
     providers: [
@@ -24,12 +25,15 @@ it('no longer waits for Google’s sheet once the traveller chooses another paym
       { provide: UpliftService, useValue: {} },
     ],
   });
-  const form = { method: () => ({ option: 'google-pay' }) } as PayingForm;
+  const method = signal({ option: 'google-pay' } as MethodInUse);
+  const form: PayingForm = { method, payWith: () => undefined };
   const fixture = TestBed.createComponent(OwnPayButton, { bindings: [inputBinding('form', () => form)] });
   await fixture.whenStable();
   const ended = vi.fn();
   TestBed.inject(GooglePayHandler).authorise().subscribe({ complete: ended });
   expect(ended).not.toHaveBeenCalled();
-  fixture.destroy();
+  if (what === 'leaves the page') fixture.destroy();
+  else method.set({ option: 'pay-later' } as MethodInUse);
+  await fixture.whenStable();
   expect(ended).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, DestroyRef, inject, Injector, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, CUSTOM_ELEMENTS_SCHEMA, effect, inject, Injector, input } from '@angular/core';
 import { GoogleAnalyticsSendService } from '../../core/analytics/google-analytics-send-service';
 import { ButtonsLoading } from '../../ui/buttons/buttons-loading';
 import { ButtonsPrimary } from '../../ui/buttons/buttons-primary';
@@ -97,7 +97,9 @@ export class OwnPayButton {
   constructor() {
     // Google's sheet may be a window of its own, next to which the traveller can still choose another method. Without its button, nobody
     // hears from the sheet any more, and the payment would wait for it forever.
-    inject(DestroyRef).onDestroy(() => this.googlePay.closeSheet());
+    effect((onCleanup) => {
+      if (this.option() === 'google-pay') onCleanup(() => this.googlePay.closeSheet());
+    });
   }
 
   protected payWithApple(event: Event) {
