@@ -1,23 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import {
-  BehaviorSubject,
-  catchError,
-  concat,
-  defer,
-  EMPTY,
-  first,
-  forkJoin,
-  last,
-  map,
-  merge,
-  of,
-  Subject,
-  switchMap,
-  take,
-  tap,
-} from 'rxjs';
+import { BehaviorSubject, catchError, concat, EMPTY, first, forkJoin, last, map, merge, of, Subject, switchMap, take, tap } from 'rxjs';
 import { BookingInitService } from '../../core/api/booking-init-service';
 import { dataOf, failureOf } from '../../core/api/failure';
 import { StatusService } from '../../core/flight-status/status-service';
@@ -188,25 +172,24 @@ export class SpecialAssistanceService {
    */
   saveAssistanceSsrs(booking: Booking): Observable<unknown> {
     const loaded$ = this.isLoading.pipe(first((isLoading) => !isLoading));
-    return defer(() => {
-      const wasShown = this.state() === 'ready';
-      return loaded$.pipe(
-        switchMap(() => {
-          if (!this.isRequestMissing(booking)) return of(null);
-          this.again();
-          return loaded$;
-        }),
-        switchMap(() => {
-          if (this.isRequestMissing(booking)) throw failureOf({ message: 'The requested assistance could not be added.' });
-          if (this.state() !== 'ready') return of(null);
-          if (!wasShown) this.tellOfUnavailable();
-          const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
-          // One after the other, because a guest can have only one kind of wheelchair at a time.
-          const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
-          return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
-        }),
-      );
-    });
+    // At the press, because the names are written before the assistance, and the requests may have loaded by then.
+    const wasShown = this.state() === 'ready';
+    return loaded$.pipe(
+      switchMap(() => {
+        if (!this.isRequestMissing(booking)) return of(null);
+        this.again();
+        return loaded$;
+      }),
+      switchMap(() => {
+        if (this.isRequestMissing(booking)) throw failureOf({ message: 'The requested assistance could not be added.' });
+        if (this.state() !== 'ready') return of(null);
+        if (!wasShown) this.tellOfUnavailable();
+        const { ssrsToAdd, ssrsToRemove, ssrsToUpdate } = this.getAssistanceChanges(booking);
+        // One after the other, because a guest can have only one kind of wheelchair at a time.
+        const requests = concat(this.removeSsrsFromBooking(ssrsToRemove), this.addSsrsToBooking(ssrsToAdd)).pipe(last());
+        return forkJoin([requests, ...this.updateSsrsOnBooking(ssrsToUpdate)]);
+      }),
+    );
   }
 
   removeSsrsFromBooking(ssrs: readonly AssistanceSsr[]): Observable<unknown> {

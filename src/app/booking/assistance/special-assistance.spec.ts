@@ -53,7 +53,10 @@ it('requests for all new flights what a guest had on the old one, and names what
   const { ann, lines, showSticky, service, store } = await open();
   const kept = ['WCHR', 'SVAN', 'PPOC'].map((ssrCode) => ({ ssrCode, ssrKey: 'old', journeyKey: 'the old flight' }));
   service.init(false, { [ann]: kept });
-  await firstValueFrom(service.saveAssistanceSsrs(store.snapshot().booking!));
+  const saves = service.saveAssistanceSsrs(store.snapshot().booking!);
+  // The guests' names are written first.
+  await vi.waitFor(() => expect(service.state()).toBe('ready'));
+  await firstValueFrom(saves);
   const { booking } = store.snapshot();
   expect(booking!.journeys.map(({ journeyKey }) => getSsrs(booking, { journeyKeys: [journeyKey] }).map(({ ssrCode }) => ssrCode))).toEqual([
     ['WCHR', 'PPOC'],
