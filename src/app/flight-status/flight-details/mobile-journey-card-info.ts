@@ -37,8 +37,10 @@ export class MobileJourneyCardInfo {
   readonly hideBundle = input(false, { transform: booleanAttribute });
   readonly bundleCode = input<string | null>();
   readonly hideBoardingTime = input(false, { transform: booleanAttribute });
-  /** Only for the details. */
+  /** This input and the next are only for the details. */
   readonly hideGateInfo = input(false, { transform: booleanAttribute });
+  /** Guests on the list see it in any case. */
+  readonly showStandbyList = input(false, { transform: booleanAttribute });
   readonly stationInformation = input.required<StationInformationMap>();
 
   protected async showTripDetails() {
@@ -48,7 +50,7 @@ export class MobileJourneyCardInfo {
         journey: this.journey(),
         flightStatusResult: this.flightStatusResult(),
         hideGateInfo: this.hideGateInfo(),
-        showStandbyList: !!this.journey().segments[0]?.isStandby,
+        showStandbyList: this.showStandbyList() || !!this.journey().segments[0]?.isStandby,
         stationInformation: this.stationInformation(),
       },
       modalName: 'flight-details-modal',

@@ -19,6 +19,9 @@ const CLASSES = {
   [SeatType.FirstClass]: SeatClass.BUSINESS,
 } as const;
 
+/** A seat's class, from the services on the same flight number. They are sold for all of it, but a seat only as far as the next stop. */
+export const getSeatClassFromSsrs = (ssrs: PassengerSegment['ssrs']) => CLASSES[seatTypeFromSsrs(ssrs)];
+
 /** The guest's seats on the journey. `onMap` has the properties of those that were read from the seat maps. */
 export const getPassengerJourneySeats = (
   { journeys }: Booking,
@@ -30,7 +33,7 @@ export const getPassengerJourneySeats = (
     const stay = segment.passengerSegment.find(({ value }) => value.passengerKey === passengerKey)?.value;
     return (stay?.seats ?? []).map((seat): GuestSeat => {
       // A bundle's service for a better seat is booked whatever seat the guest has.
-      if (!includedSeatOf(stay!.bundleCode)) return { ...seat, seatDescription: CLASSES[seatTypeFromSsrs(stay!.ssrs)] };
+      if (!includedSeatOf(stay!.bundleCode)) return { ...seat, seatDescription: getSeatClassFromSsrs(stay!.ssrs) };
       const seatInformation = onMap[seat.unitKey];
       if (!seatInformation) return { ...seat };
       const section = getSeatSection({ ...seat, seatInformation });

@@ -30,7 +30,8 @@ const EXTRAS: PerExtra<string> = {
 const CHILD_GEAR: Readonly<Partial<Record<string, string>>> = { [SsrCode.CarSeat]: 'Car Seat', [SsrCode.Stroller]: 'Stroller' };
 
 /** The special services that belong to each row. */
-const SSR_SECTION_CODES: Readonly<Record<SsrGroup, readonly string[]>> = {
+export const SSR_SECTION_CODES: Readonly<Record<SsrGroup | 'seats', readonly string[]>> = {
+  seats: [SsrCode.PremiumEconomySeat, SsrCode.FirstClassSeat],
   extras: Object.keys(EXTRAS).filter((code) => EXTRAS[code]),
   specialAssistance: ASSISTANCE_SSR_CODES,
 };
@@ -52,9 +53,12 @@ export const buildBagsSection = ({ length }: readonly unknown[]): ManageTripSsrS
   actionLabel: actionFor(length > 0),
 });
 
+export const filterSsrsByGroup = <T extends { ssrCode: string }>(group: keyof typeof SSR_SECTION_CODES, ssrs: readonly T[]) =>
+  ssrs.filter(({ ssrCode }) => SSR_SECTION_CODES[group].includes(ssrCode));
+
 /** Lists each need once, even if it is booked on every flight. */
 export function buildSsrGroupSection(group: SsrGroup, ssrs: readonly { ssrCode: string }[]): ManageTripSsrSection {
-  const own = ssrs.filter(({ ssrCode }) => SSR_SECTION_CODES[group].includes(ssrCode));
+  const own = filterSsrsByGroup(group, ssrs);
   const names = new Set(own.map(({ ssrCode }) => getSsrDisplayName(ssrCode)));
   return { id: group, label: SSR_SECTION_LABELS[group], details: [...names].join(', '), actionLabel: actionFor(own.length > 0) };
 }
