@@ -131,7 +131,7 @@ test('high contrast shows the fields, the buttons, the focus, the chosen bundle 
   await page.goto('/tabs/flight-status');
   await page.getByRole('combobox', { name: 'From' }).click();
   await page.keyboard.press('ArrowDown');
-  expect(await page.locator('.kit-option-active').evaluate(frame)).toBe(true);
+  await expect.poll(() => page.locator('.kit-option-active').evaluate(frame)).toBe(true);
 });
 
 for (const [what, pages] of Object.entries({

@@ -262,8 +262,8 @@ test('whoever goes back to correct the seat on the second flight replaces it, an
   await expect(cabin).toBeVisible();
   const seat = cabin.getByRole('checkbox', { name: /^Seat.*Standard/, checked: false, disabled: false });
   await seat.first().click();
+  await expect.poll(() => shownTotal(page)).toBeGreaterThan(0);
   const price = await shownTotal(page);
-  expect(price).toBeGreaterThan(0);
   await press(page, 'Checkout');
   await page.getByRole('button', { name: 'Continue With Random Seats' }).click();
 
@@ -273,8 +273,9 @@ test('whoever goes back to correct the seat on the second flight replaces it, an
     await expect(cabin.getByRole('checkbox', { checked: true })).toBeVisible();
   };
   await correct();
-  await seat.first().click();
-  expect(await shownTotal(page)).toBe(price);
+  const other = await take(page, /^Seat.*Standard/);
+  await expect(cabin.getByRole('checkbox', { name: other, checked: true })).toBeVisible();
+  await expect.poll(() => shownTotal(page)).toBe(price);
   // Back leads to the summary, and from there to the seats again. Neither asks to discard the change.
   const back = (heading: string) =>
     page
