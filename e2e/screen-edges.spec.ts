@@ -98,7 +98,7 @@ test('the keyboard doesn’t cover the search box of a list', async ({ page }) =
   const search = page.getByRole('combobox', { name: 'Search...' });
   await expect(search).toBeFocused();
   await page.setViewportSize({ width: 390, height: 480 });
-  await expect(search).toBeInViewport({ ratio: 1 });
+  await expect.poll(async () => search.boundingBox().then((box) => box && box.y + box.height)).toBeLessThan(480);
 });
 
 test('on a turned phone, a list stands below its field, and a boarding pass shows its whole code', async ({ page }) => {

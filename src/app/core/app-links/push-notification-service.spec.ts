@@ -122,14 +122,17 @@ it('deletes the token at the next start if the app was closed before there was a
   let token = 'token-1';
   const phone = {
     getToken: () => Promise.resolve({ token }),
-    deleteToken: () => new Promise<void>((resolve) => setTimeout(() => resolve(void (token = 'token-2')), 20)),
+    // Android doesn't wait for the end of the deletion.
+    deleteToken: () => Promise.resolve(void setTimeout(() => (token = 'token-2'), 20)),
   };
   const offline = await start({ ...phone, deleteToken: () => Promise.reject(new Error('offline')) });
   offline.store.onLogOutSubject.next();
   await vi.waitFor(() => expect(offline.FirebaseMessaging.deleteToken).toHaveBeenCalledOnce());
   TestBed.resetTestingModule();
   const { store } = await start(phone);
-  expect(store.pushNotificationTokenSubject.value).toBe('token-2');
+  await vi.waitFor(() => expect(token).toBe('token-2'));
+  store.userSubject.next(aUser('200'));
+  await vi.waitFor(() => expect(store.pushNotificationTokenSubject.value).toBe('token-2'));
   TestBed.resetTestingModule();
   const { FirebaseMessaging } = await start(phone);
   expect(FirebaseMessaging.deleteToken).not.toHaveBeenCalled();

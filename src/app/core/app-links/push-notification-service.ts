@@ -79,9 +79,10 @@ export class PushNotificationService {
       await this.listening;
       const { receive } = await FirebaseMessaging.requestPermissions();
       this.store.notificationEnableSubject.next(receive === 'granted');
-      // Otherwise the phone would return the former token.
+      // Otherwise the phone would return the former token. Android still does for a moment after the deletion, so the next login asks again.
       await this.deletion?.catch(() => undefined);
-      if (receive === 'granted') await this.join(FirebaseMessaging);
+      const waitsForLogin = this.token === '' && !this.userId;
+      if (receive === 'granted' && !waitsForLogin) await this.join(FirebaseMessaging);
     } catch (error) {
       console.error('Push notifications are not available:', error);
     }
