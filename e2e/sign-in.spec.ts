@@ -107,6 +107,11 @@ test('a page from before a login knows the member when the browser restores it',
   await signIn(other);
   await expect(other.getByRole('button', { name: 'Log Out' })).toBeVisible();
   // During a test, Chromium always loads the page again.
-  await page.evaluate(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  const restore = () => page.evaluate(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  // In a network without the internet, the page stays as it was.
+  await page.route('**', (route) => route.abort());
+  await Promise.all([page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD'), restore()]);
+  await page.unroute('**');
+  await restore();
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
 });

@@ -7,6 +7,7 @@ import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry,
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { pageRestored } from '../../platform/browser/page-restored';
+import { isSiteThere } from '../../platform/loading/missing-scripts';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { CatalogueMessages } from '../../platform/notifications/catalogue-messages';
 import { failureMessage } from '../../platform/notifications/failure-message';
@@ -283,7 +284,9 @@ export class AuthService extends IdentityTokens {
 
   /** A traveller who logs in and then goes back past the login page finds the page from before, which still takes them for a guest. */
   private async startAnewForMember() {
-    if (!this.store.authenticatedSubject.value && navigator.onLine && (await this.hasStoredSession())) location.reload();
+    const { authenticatedSubject, commitUnderWay } = this.store;
+    if (authenticatedSubject.value || !(await this.hasStoredSession())) return;
+    if ((await isSiteThere()) && !commitUnderWay.value) location.reload();
   }
 
   private async hasStoredSession() {

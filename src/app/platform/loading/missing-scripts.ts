@@ -12,7 +12,8 @@ const MARK = 'isLoadedAnew';
 
 const PAUSE_MILLIS = 3000;
 
-const isSiteThere = () =>
+/** Whether a reload would find the app. Without a connection, it would replace the app with the browser's own error page. */
+export const isSiteThere = () =>
   fetch(document.baseURI, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) }).then(
     ({ ok }) => ok,
     () => false,
@@ -34,7 +35,6 @@ export class MissingScripts {
   /** Reloads the app at the wanted address, but only once. After that it informs the traveller, who can try again. */
   async openPage(url: string) {
     const wasLoadedAnew = this.wasLoadedAnew();
-    // A reload without a connection would replace the app with the browser's own error page.
     if (!(await isSiteThereSoon())) return void openOfflinePage(this.router);
     // A traveller who is being charged must see the outcome.
     if (!wasLoadedAnew && !this.store.commitUnderWay.value) return this.loadAnew(url);
