@@ -32,9 +32,9 @@ for (const address of [
 
 test('a script that is lost on the way is requested again, so that a reload opens the app', async ({ page }) => {
   await page.route('**/main-*.js', (route) => route.abort(), { times: 1 });
-  const again = page.waitForRequest((request) => request.url().includes('/main-') && request.resourceType() === 'fetch');
+  const again = page.waitForResponse((response) => response.url().includes('/main-') && response.request().resourceType() === 'fetch');
   await page.goto('/');
-  await (await again).response();
+  await again;
   await page.reload();
   await expect(page.getByRole('tab', { name: 'Book' })).toBeVisible();
 });
