@@ -90,15 +90,20 @@ test('the field for the airport moves to the top although the keyboard opens on 
   await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
 });
 
-test('the keyboard doesn’t cover the search box of a list', async ({ page }) => {
+test('a list with a search box has room above the keyboard', async ({ page }) => {
   await page.goto('/kit?section=Selects');
-  const field = page.getByRole('combobox', { name: 'Preferred Airport' }).first();
-  await field.evaluate((element) => element.scrollIntoView({ block: 'end' }));
+  const field = page.getByRole('combobox', { name: 'From' });
+  // From here, the list has no room above the field, nor between the field and the keyboard.
+  await field.evaluate((element) => {
+    element.style.scrollMarginTop = '144px';
+    element.scrollIntoView();
+  });
   await field.tap();
-  const search = page.getByRole('combobox', { name: 'Search...' });
+  const search = page.getByRole('combobox', { name: 'Search airports' });
   await expect(search).toBeFocused();
-  await page.setViewportSize({ width: 390, height: 480 });
-  await expect.poll(async () => search.boundingBox().then((box) => box && box.y + box.height)).toBeLessThan(480);
+  await page.setViewportSize({ width: 390, height: 400 });
+  await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
+  await expect(search).toBeInViewport({ ratio: 1 });
 });
 
 test('on a turned phone, a list stands below its field, and a boarding pass shows its whole code', async ({ page }) => {

@@ -224,10 +224,10 @@ export class Select extends SelectBaseDirective implements OnInit, AfterContentC
     anchorMoves(this.anchor()!)
       .pipe(takeUntil(overlay.detachments()))
       .subscribe(() => overlay.updatePosition());
-    // The keyboard for the search box makes the page lower, and could cover the field with its list.
+    // The keyboard for the search box makes the page lower. At the top, the field has the most room below it, where the list then opens.
     fromEvent(window, 'resize')
       .pipe(takeUntil(overlay.detachments()))
-      .subscribe(() => this.anchor()!.scrollIntoView({ block: 'nearest' }));
+      .subscribe(() => this.anchor()!.scrollIntoView({ block: this.search() ? 'start' : 'nearest' }));
     // The list hangs below the whole field, which may also hold an input, such as a phone number. A press on that counts as outside.
     overlay
       .outsidePointerEvents()
