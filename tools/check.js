@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { check, finish, nodeTests } from './checks.js';
+import { check, eslint, finish, nodeTests } from './checks.js';
 import { installPackages } from './install.js';
 
 const git = (...args) => execFileSync('git', args, { encoding: 'utf8' });
@@ -33,7 +33,7 @@ const checks = [
     ['node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'],
   ],
   ['tests of the sandbox and the tools', changed.some((path) => /^(sandbox|tools|src\/environments)\//.test(path)), nodeTests],
-  ['lint', linted.length, ['node_modules/eslint/bin/eslint.js', ...linted]],
+  ['lint', linted.length, [...eslint, ...linted]],
   ['format', present.length, ['node_modules/prettier/bin/prettier.cjs', '--check', '--ignore-unknown', '--log-level', 'warn', ...present]],
   [`${specs.length} specs`, specs.length, ['tools/spec.js', '--once', ...specs]],
 ];

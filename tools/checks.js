@@ -7,6 +7,9 @@ export const nodeTests = [
   ...['--test', 'sandbox/world/world.test.ts', 'tools/settings.test.js'],
 ];
 
+/** The arguments that run lint. It needs more memory than Node allows itself on a computer with less than 16 GB. */
+export const eslint = ['--max-old-space-size=4096', 'node_modules/eslint/bin/eslint.js'];
+
 /** Angular's list of all scripts, which nobody reads here. */
 const SCRIPTS = /^Initial chunk files[^]*?(?=^Application bundle generation)/m;
 

@@ -25,8 +25,13 @@ export function run(command, args, options = {}) {
   });
 }
 
-/** Installs the packages that are missing. */
+/** Installs the packages that are missing. Every command calls this first. */
 export async function installPackages() {
+  const [sign] = /[#%]/.exec(process.cwd()) ?? [];
+  if (sign) {
+    console.error(`Nothing works below a folder with "${sign}" in its name. Please rename or move it: ${process.cwd()}`);
+    process.exit(1);
+  }
   // A linked node_modules belongs to another checkout, and `npm ci` would empty it.
   if (existsSync('node_modules') && lstatSync('node_modules').isSymbolicLink()) return;
   if (isInstalled()) return;

@@ -1,6 +1,6 @@
 // Runs every check of the project. It installs whatever a fresh clone lacks.
-import { availableParallelism } from 'node:os';
-import { check, finish, nodeTests } from './checks.js';
+import { availableParallelism, totalmem } from 'node:os';
+import { check, eslint, finish, nodeTests } from './checks.js';
 import { installChromium } from './chromium.js';
 import { installPackages } from './install.js';
 
@@ -19,12 +19,23 @@ async function checkBuilt(name, args) {
   return { name, passed: false, output };
 }
 
+// Without a cache, because a change in one file can break a rule in another. In a single process, because each one reads the whole project,
+// and the other checks need the processors, too.
+const lint = check('lint', [...eslint, '.']);
+
+const gigabytes = Math.floor(totalmem() / 2 ** 30);
 // More workers than processors, because many tests wait for the sandbox. For a few specs this isn't worth it, since each worker loads the
-// whole app.
-const workers = Math.ceil(availableParallelism() * 1.5);
-const unitTests = check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], {
-  env: { RETRIES: '1', VITEST_MAX_WORKERS: `${workers}` },
-});
+// whole app. It takes up to a gigabyte of memory, and Angular's build beside the workers takes three.
+const workers = Math.max(1, Math.min(Math.ceil(availableParallelism() * 1.5), gigabytes - 4));
+
+async function runUnitTests() {
+  // Side by side, the two don't fit into the memory of a small computer, which would end one of them.
+  if (gigabytes < 12) await lint;
+  return check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], {
+    env: { RETRIES: '1', VITEST_MAX_WORKERS: `${workers}` },
+  });
+}
+const unitTests = runUnitTests();
 
 /** Waits for the unit tests. At the same time, both would be so slow that tests fail, and take just as long. */
 async function checkEndToEnd() {
@@ -34,9 +45,7 @@ async function checkEndToEnd() {
 
 const results = await Promise.all([
   build,
-  // Without a cache, because a change in one file can break a rule in another. In a single process, because each one reads the whole
-  // project, and the other checks need the processors, too.
-  check('lint', ['node_modules/eslint/bin/eslint.js', '.']),
+  lint,
   check('format', [
     'node_modules/prettier/bin/prettier.cjs',
     ...['--check', '.', '--log-level', 'warn', '--cache', '--cache-location', '.angular/prettier'],
