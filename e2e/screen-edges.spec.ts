@@ -80,14 +80,41 @@ for (const platform of ['ios', 'android'] as const)
     await expect(title).toBeInViewport();
   });
 
-test('the field for the airport moves to the top although the keyboard opens on the way', async ({ page }) => {
+test('the field for the airport moves to the top although the keyboard opens on the way, and its list shows what matters', async ({
+  page,
+}) => {
   await actAsPhone(page);
   await page.goto('/');
   await settle(page);
   const field = page.getByRole('combobox', { name: /^From/ });
-  await field.tap();
+  const openWithKeyboard = async () => {
+    await page.setViewportSize({ width: 390, height: 844 });
+    await field.tap();
+    await page.setViewportSize({ width: 390, height: 480 });
+    await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
+  };
+  await openWithKeyboard();
+  const seattle = page.getByRole('option', { name: 'Seattle' });
+  await seattle.tap();
+  await openWithKeyboard();
+  await expect(seattle).toBeInViewport({ ratio: 1 });
+  await field.pressSequentially('sa');
+  await expect(page.getByRole('option').first()).toBeInViewport({ ratio: 1 });
+});
+
+test("above an open keyboard, the field for the airport doesn't lie under an iPhone's clock", async ({ page }) => {
+  await actAsPhone(page, 'ios');
+  await coverEdges(page, { top: 47, bottom: 34 });
   await page.setViewportSize({ width: 390, height: 480 });
-  await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
+  await page.goto('/tabs/booking/availability/outbound?origin=BOS&destination=DEN');
+  await page.getByRole('button', { name: 'Modify' }).tap();
+  for (const place of [page.getByRole('dialog'), page.locator('app-booking')]) {
+    const field = place.getByRole('combobox', { name: /^From/ });
+    await field.tap();
+    await settle(page);
+    expect((await field.boundingBox())!.y).toBeGreaterThan(47);
+    await page.goto('/tabs/booking');
+  }
 });
 
 test('a list with a search box has room above the keyboard', async ({ page }) => {

@@ -39,6 +39,7 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
     @media (height < 31.25rem) {
       :host {
         overflow-y: auto;
+        scroll-padding-top: env(safe-area-inset-top);
         overscroll-behavior-y: contain;
       }
 

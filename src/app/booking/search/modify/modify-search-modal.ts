@@ -45,6 +45,8 @@ export interface ModifySearchData {
       position: fixed;
       inset: 0;
       overflow-y: auto;
+      /* Keeps a field that moves to the top clear of an iPhone's clock. */
+      scroll-padding-top: env(safe-area-inset-top);
       overscroll-behavior: contain;
       background: var(--color-ground);
       animation: rise 200ms ease-out;

@@ -42,6 +42,9 @@ export interface StationChoice {
   autoAdvance: boolean;
 }
 
+/** How much of the list stays visible above the chosen station, to show that there is more. */
+const ABOVE_CHOSEN_PIXELS = 24;
+
 let pickers = 0;
 
 /** Whether typing opens an on-screen keyboard. */
@@ -76,6 +79,7 @@ export class StationPicker implements ControlValueAccessor {
   readonly selectStationEmit = output<StationChoice>();
 
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
 
   private readonly resources = toSignal(this.store.primaryResourcesNullable$);
   private readonly user = toSignal(this.store.userNullable$);
@@ -124,7 +128,7 @@ export class StationPicker implements ControlValueAccessor {
   constructor() {
     closeOnBack(this.isOpen, () => this.leave());
     afterRenderEffect(() => {
-      if (this.isListDrawn()) untracked(() => this.reveal(this.selectedStation()));
+      if (this.isListDrawn()) untracked(() => !this.typed() && this.reveal(this.selectedStation()));
     });
     effect(() => {
       const [user, resources] = [this.user(), this.resources()];
@@ -179,6 +183,8 @@ export class StationPicker implements ControlValueAccessor {
     this.typed.set(text);
     this.pointedAt.set(undefined);
     this.isOpen.set(true);
+    // The best matches come first.
+    this.scrollList(0);
   }
 
   protected point(event: MouseEvent, station: Station) {
@@ -262,7 +268,16 @@ export class StationPicker implements ControlValueAccessor {
   }
 
   private reveal(station: Station | null) {
-    if (station) document.getElementById(this.optionId(station))?.scrollIntoView({ block: 'nearest' });
+    const option = station && document.getElementById(this.optionId(station));
+    if (!option) return;
+    // Scrolling to the option would also stop the page, which moves the field to the top. The keyboard may cover the lower part of the list.
+    if (isTouched()) this.scrollList(option.offsetTop - ABOVE_CHOSEN_PIXELS);
+    else option.scrollIntoView({ block: 'nearest' });
+  }
+
+  private scrollList(top: number) {
+    const list = this.list()?.nativeElement;
+    if (list) list.scrollTop = top;
   }
 
   private close() {
