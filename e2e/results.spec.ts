@@ -63,6 +63,7 @@ test('the phone’s Back button returns to the day before, and later from the fa
   await search(page, 'DEN', 14);
   await day(page, 15).click();
   await expect(day(page, 15)).toHaveAttribute('aria-current', 'date');
+  await expect(page).toHaveURL(new RegExp(`beginDate=${month}15`));
   await pressPhoneBack(page);
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await selectFlight(page);
