@@ -90,6 +90,15 @@ it.each([
   expect(airline.reports[0]?.attributes['requestVariables']).toMatch(/paymentMethodCode|gender|"id"|ssrKey/);
 });
 
+it.each([
+  [403, 0],
+  [401, 401],
+])('takes a web page with status %i for code %i', async (status, code) => {
+  const { ask } = start();
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response('<!doctype html><p>Access denied', { status })));
+  await expect(ask().catch(errorEntryOf)).resolves.toMatchObject({ code });
+});
+
 it('reads a message without a code', async () => {
   const { airline } = start();
   vi.stubGlobal('fetch', () => Promise.resolve(Response.json({ data: { claim: { errorMessage: 'Used already' } } })));

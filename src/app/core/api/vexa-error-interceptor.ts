@@ -14,6 +14,12 @@ import { VexaErrorService } from './vexa-error-service';
 /** The details of a failure, whatever raised it. */
 type Failure = Partial<Pick<HttpErrorResponse, 'status' | 'statusText' | 'url' | 'message'>> & { error?: unknown };
 
+/**
+ * Whether a filter or a bot protection has stopped the request on its way, for example because of an address that all of an airport share.
+ * It says so with a web page. The same page with status 401 comes from a web server that refuses the token.
+ */
+const isBlocked = ({ status, error }: HttpErrorResponse) => status === 403 && /^\s*</.test(String(error));
+
 const refused = (entry: ErrorEntry): Failure => ({ error: { errors: [entry] } });
 
 /**
@@ -29,7 +35,7 @@ export const vexaErrorInterceptor: HttpInterceptorFn = (request, next) => {
   /** The gateway's error in an HTTP failure. If the status is a success, the answer is a hotspot's page, or it was cut off on the way. */
   const read = (raised: unknown): Failure =>
     isGateway && raised instanceof HttpErrorResponse
-      ? refused(refusalIn(raised.error, raised.status, request.url) ?? { code: NO_ANSWER })
+      ? refused((!isBlocked(raised) && refusalIn(raised.error, raised.status, request.url)) || { code: NO_ANSWER })
       : // An error from another interceptor may already have the common form.
         (parseRecord((raised as Failure).message) ?? (raised as Failure));
 
