@@ -140,7 +140,7 @@ test('a traveller whose browser can’t read the app’s scripts hears that it i
   await expect(page.getByText('This browser is too old')).toBeVisible();
 });
 
-test('a traveller whose browser blocks all storage still finds flights', async ({ page }) => {
+test('a traveller whose browser blocks all storage still finds flights, and learns why the login doesn’t open', async ({ page }) => {
   await page.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {
       const get = () => {
@@ -150,4 +150,6 @@ test('a traveller whose browser blocks all storage still finds flights', async (
     }
   });
   await openTrip(page);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByRole('alert')).toContainText('Your browser blocks cookies.');
 });

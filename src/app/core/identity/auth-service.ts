@@ -32,6 +32,7 @@ import type { ProxySession } from './proxy-login';
 import { ProxyLogin } from './proxy-login';
 
 const LOGIN_FAILED = "Oops! That didn't work. Please try again or contact us for support.";
+const COOKIES_BLOCKED = 'Your browser blocks cookies. Please allow them for this site, reload the page, and log in again.';
 /** The provider's own words aren't shown, because anybody could put a text into such a link. */
 const VERIFY_EMAIL = 'Please verify your email address with the link that we emailed you, and log in again.';
 /** Remembers the failure while the provider's log-out page is open, which in a browser replaces the app. */
@@ -102,7 +103,7 @@ export class AuthService extends IdentityTokens {
     }).pipe(
       catchError((error: unknown) => {
         console.warn('[AUTH] The login page could not be opened:', error);
-        return this.tellOfFailure(LOGIN_FAILED, error);
+        return this.tellOfFailure((error as Error).name === 'SecurityError' ? COOKIES_BLOCKED : LOGIN_FAILED, error);
       }),
     );
   }
