@@ -51,6 +51,16 @@ test('a traveller who loses the network finds the boarding passes on the saved t
   await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
 });
 
+test('a traveller finds the boarding passes in a hotspot before its login', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await page.getByRole('button', { name: 'Boarding Pass' }).first().click();
+  await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
+  await page.route('**/gateway/**', (route) => route.abort());
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Boarding Pass' }).click();
+  await expect(passOf(page, 'Rosa Vidal').first()).toBeVisible();
+});
+
 test('a family finds its boarding passes after the airline has let the flight leave later, even with a page from before', async ({
   page,
 }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
-import { passOverChangedFlights } from './session';
+import { passOverChangedFlights, signIn } from './session';
+import { settle } from './settle';
 
 const card = (page: Page, name: string) => page.getByRole('link', { name }).filter({ visible: true });
 const kept = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
@@ -45,6 +46,8 @@ test('a member sees each trip with its status, opens one in flight mode, and lea
   await expect(page).toHaveURL('/tabs/my-trips-offline');
   await card(page, 'Miami').click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expect(card(page, 'Phoenix')).toBeVisible();
 
   await reconnect();
   await card(page, 'Miami').click();
@@ -57,6 +60,26 @@ test('a member sees each trip with its status, opens one in flight mode, and lea
   await expect(page.locator('ion-app')).not.toContainText(/sato|miami|family|phoenix/i);
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await expect(page.getByRole('button', { name: 'View My Trip' })).toBeVisible();
+});
+
+test('a member whose requests are blocked on the way sees the saved trips, and stays logged in', async ({ page }) => {
+  await page.goto('/tabs/profile');
+  await signIn(page, 'hana');
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await card(page, 'Miami').click();
+  const title = page.getByRole('heading', { name: 'Trip to Miami' });
+  await expect(title).toBeVisible();
+  await settle(page);
+
+  await page.route('**/gateway/**', (route) => route.fulfill({ status: 403, contentType: 'text/html', body: '<!doctype html>Blocked' }));
+  await page.reload();
+  await expect(page).toHaveURL(/my-trips-offline\/trip/);
+  await expect(title).toBeVisible();
+  await page.getByRole('tab', { name: 'My Trips' }).click();
+  await expect(page).toHaveURL('/tabs/my-trips-offline');
+  await expect(card(page, 'Phoenix')).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
 });
 
 test('a traveller without an account opens a trip by its confirmation number and last name', async ({ page }) => {

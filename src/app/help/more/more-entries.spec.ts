@@ -1,7 +1,14 @@
 import type { MoreFacts } from './more-entries';
 import { moreSections } from './more-entries';
 
-const facts: MoreFacts = { isOnline: true, hasBoardingPass: true, isSignedIn: false, buysPoints: false, answersQuestions: true };
+const facts: MoreFacts = {
+  isOnline: true,
+  isHeldUp: false,
+  hasBoardingPass: true,
+  isSignedIn: false,
+  buysPoints: false,
+  answersQuestions: true,
+};
 const shown = (changed: Partial<MoreFacts>) => moreSections({ ...facts, ...changed }).map(({ entries }) => entries.map(({ text }) => text));
 
 const places = ['Home', 'Book', 'My Trips', 'Check In', 'Flight Status'];
@@ -14,6 +21,7 @@ it.each([
   ['signed out', {}, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
   ['not known to be signed in or out', { isSignedIn: null }, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
   ['signed in', { isSignedIn: true }, [places, onBoard, memberRewards, info]],
+  ['in a hotspot before its login', { isHeldUp: true }, [['Log In or Sign Up', ...places, 'Boarding Pass'], onBoard, rewards, info]],
   ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass'], onBoard]],
   ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips'], onBoard]],
   [

@@ -15,6 +15,8 @@ import {
 /** The facts that decide which entries are shown. */
 export interface MoreFacts {
   isOnline: boolean;
+  /** Whether the airline can't be reached, although there may be a network. */
+  isHeldUp: boolean;
   /** Whether a boarding pass is saved on the device. */
   hasBoardingPass: boolean;
   /** Null until this is known. */
@@ -63,7 +65,7 @@ const sections: readonly MoreSection[] = [
       { text: 'Flight Status', when: online, path: MobileFlightStatusRoutes.Base },
       {
         text: 'Boarding Pass',
-        when: ({ isOnline, hasBoardingPass }) => !isOnline && hasBoardingPass,
+        when: ({ isOnline, isHeldUp, hasBoardingPass }) => (!isOnline || isHeldUp) && hasBoardingPass,
         path: SAVED_PASSES_ADDRESS,
         report: '',
       },

@@ -55,9 +55,11 @@ describe('while it checks whether the gateway answers', () => {
     await network.syncStatus(connected);
     const seen = () => [network.connectivityState(), network.retryAttempt(), network.nextRetryCountdown()];
     await pass(0);
+    expect(network.isHeldUp()).toBe(false);
     gatewayAnswers(503);
     await pass(0);
     expect(seen()).toEqual([Checking, 1, 1]);
+    expect(network.isHeldUp()).toBe(true);
     await pass(1 + 5); // the second attempt gets no answer at all
     expect(seen()).toEqual([Checking, 2, 5]);
     await pass(4);
@@ -66,6 +68,7 @@ describe('while it checks whether the gateway answers', () => {
     await pass(1);
     gatewayAnswers();
     expect(seen()).toEqual([Connected, 2, 0]);
+    expect(network.isHeldUp()).toBe(false);
     expect(events).toEqual(['online']);
   });
 

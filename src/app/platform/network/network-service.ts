@@ -88,6 +88,12 @@ export class NetworkService {
 
   private readonly state = signal(ConnectivityState.Connected);
   readonly connectivityState = this.state.asReadonly();
+  private readonly heldUp = signal(false);
+  /**
+   * Whether the last attempt to reach the airline has failed, although the phone may have a network: a hotspot before its login, or an outage
+   * of the airline.
+   */
+  readonly isHeldUp = this.heldUp.asReadonly();
   private readonly attempt = signal(0);
   /** The current attempt to reach the gateway, counted from 0. */
   readonly retryAttempt = this.attempt.asReadonly();
@@ -156,6 +162,12 @@ export class NetworkService {
     this.performHealthCheck();
   }
 
+  /** Shows saved trips or the offline page until the airline can be reached. The replaced page keeps its place in the history. */
+  replacePage() {
+    const { url } = this.router;
+    void this.router.navigateByUrl(savedCopyOf(url) ?? MobileOtherRoutes.Offline, { ...inPlaceOf(url), replaceUrl: true });
+  }
+
   /** Whether the phone is on board and reaches the airline through the aircraft. */
   checkForOnboardNetwork(): Observable<boolean> {
     // Injected only here, because the onboard services themselves depend on this one.
@@ -197,12 +209,6 @@ export class NetworkService {
     this.latestReport = status;
     this.currentStatus = status;
     this.networkConnectionSubject.next(status);
-  }
-
-  /** Shows saved trips or the offline page until the network is back. The replaced page keeps its place in the history. */
-  private replacePage() {
-    const { url } = this.router;
-    void this.router.navigateByUrl(savedCopyOf(url) ?? MobileOtherRoutes.Offline, { ...inPlaceOf(url), replaceUrl: true });
   }
 
   /**
@@ -262,6 +268,7 @@ export class NetworkService {
         tap((left) => this.countdown.set(left)),
         takeLast(1),
         switchMap(() => this.isGatewayReachable()),
+        tap((isReachable) => this.heldUp.set(!isReachable)),
       );
     });
   }

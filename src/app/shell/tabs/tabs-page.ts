@@ -7,7 +7,7 @@ import type { ViewDidEnter } from '@ionic/angular';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { of } from 'rxjs';
-import { MobileBookingRoutes } from '../../core/navigation/routes';
+import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/routes';
 import { TabName } from '../../core/navigation/tab-name';
 import { BAR_TABS, TABS } from '../../core/navigation/tabs';
 import { TabsService } from '../../core/navigation/tabs-service';
@@ -75,9 +75,10 @@ export class TabsPage implements ViewDidEnter {
       this.tabs.navigateToTabRoot(tab);
       return;
     }
-    const { route } = this.tabs.needTabReset(`/tabs/${tab}`);
+    const isInCopies = tab === TabName.MyTrips && this.router.url.startsWith(MobileMyTripsRoutes.OfflineBase);
+    const route = isInCopies ? TABS[tab].root : this.tabs.needTabReset(`/tabs/${tab}`).route;
     if (route) {
-      // The container would open the page whose trip was discarded.
+      // The container would open the page whose trip was discarded, or the trip whose saved copy is shown.
       event.stopPropagation();
       void this.router.navigateByUrl(route);
     }

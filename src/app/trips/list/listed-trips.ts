@@ -25,6 +25,7 @@ import { pageVisits } from '../../ui/page/page-visits';
 import { ChangedTripsNotice } from '../changed-flight/changed-trips-notice';
 import { followResolutions } from '../changed-flight/follow-resolutions';
 import { MyTripsCacheKeys } from '../trip/my-trips-cache-keys';
+import { orSavedCopy } from '../trip/or-saved-copy';
 import { TripCopies } from '../trip/trip-copies';
 import { listedCopy } from './listed-copy';
 import { MyTripsService } from './my-trips-service';
@@ -53,6 +54,7 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
   const cache = inject(OfflineCacheService);
   const copies = inject(TripCopies);
   const store = inject(StoreService);
+  const orCopy = orSavedCopy();
   const message = failureMessage();
   const { entered$, left$, cameBack$ } = pageVisits();
   const wanted = new Subject<void>();
@@ -93,7 +95,9 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
       finalize(() => loading.set(false)),
     );
 
-  const loadAndTell = () => load(readTrips).pipe(switchMap(({ openCases }) => notice.handleChangedTrips(openCases)));
+  const isSaved = () => readCopy().pipe(map(({ upcomingTrips }) => upcomingTrips.length > 0));
+  const loadAndTell = () =>
+    load(() => orCopy(readTrips(), isSaved)).pipe(switchMap(({ openCases }) => notice.handleChangedTrips(openCases)));
   const visit = (): Observable<unknown> =>
     isOffline() ? load(readCopy) : isSignedIn$.pipe(switchMap((isSignedIn) => (isSignedIn ? loadAndTell() : EMPTY)));
 

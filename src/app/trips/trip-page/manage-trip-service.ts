@@ -36,6 +36,7 @@ import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { ErrorService } from '../../platform/errors/error-service';
 import { hasOpenChoices } from '../trip/lost-flights';
+import { orSavedCopy } from '../trip/or-saved-copy';
 import { TripCopies } from '../trip/trip-copies';
 import type { LoadedTrip } from '../trip/trip-service';
 import { TripService } from '../trip/trip-service';
@@ -81,6 +82,8 @@ export class ManageTripService {
   private readonly visits = inject(BookingVisits);
   private readonly store = inject(StoreService);
   private readonly notice = inject(TripNotice);
+  private readonly copies = inject(TripCopies);
+  private readonly orCopy = orSavedCopy();
   private readonly errors = inject(ErrorService);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
@@ -109,8 +112,8 @@ export class ManageTripService {
 
   constructor() {
     // The outcome of a change may arrive after the traveller has come back to the trip.
-    inject(TripCopies)
-      .forgotten$.pipe(
+    this.copies.forgotten$
+      .pipe(
         filter((code) => code === this.trip()?.recordLocator),
         takeUntilDestroyed(),
       )
@@ -130,7 +133,7 @@ export class ManageTripService {
       this.code.set(address.recordLocator);
       this.notice.takeBack();
       this.loading.set(true);
-      return this.whoAsks(address).pipe(
+      const load$ = this.whoAsks(address).pipe(
         switchMap((ownName) => {
           const lastName = address.lastName || ownName;
           const isNameMissing = !lastName && !address.isOffline && !this.store.snapshot().authenticated;
@@ -144,6 +147,10 @@ export class ManageTripService {
           count: 2,
           delay: (failure: unknown) => (address.isOffline || navigator.onLine ? throwError(() => failure) : timer(RETRY_MILLIS)),
         }),
+      );
+      const isSaved = (failure: unknown) =>
+        address.isOffline || mistakeOf(failure) ? of(false) : this.copies.read(address.recordLocator).pipe(map(Boolean));
+      return this.orCopy(load$, isSaved).pipe(
         tap(() => {
           this.loading.set(false);
           this.hasLoaded.set(true);
