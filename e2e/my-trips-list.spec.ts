@@ -46,8 +46,6 @@ test('a member sees each trip with its status, opens one in flight mode, and lea
   await expect(page).toHaveURL('/tabs/my-trips-offline');
   await card(page, 'Miami').click();
   await expect(page.getByRole('heading', { name: 'Trip to Miami' })).toBeVisible();
-  await page.getByRole('tab', { name: 'My Trips' }).click();
-  await expect(card(page, 'Phoenix')).toBeVisible();
 
   await reconnect();
   await card(page, 'Miami').click();

@@ -87,15 +87,19 @@ test('the field for the airport moves to the top although the keyboard opens on 
   await page.goto('/');
   await settle(page);
   const field = page.getByRole('combobox', { name: /^From/ });
+  const top = async () => (await field.boundingBox())!.y;
   const openWithKeyboard = async () => {
-    await page.setViewportSize({ width: 390, height: 844 });
     await field.tap();
     await page.setViewportSize({ width: 390, height: 480 });
-    await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(100);
+    await expect.poll(top).toBeLessThan(100);
   };
   await openWithKeyboard();
   const seattle = page.getByRole('option', { name: 'Seattle' });
   await seattle.tap();
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole('tab', { name: 'Home' }).tap();
+  await expect.poll(top).toBeGreaterThan(150);
   await openWithKeyboard();
   await expect(seattle).toBeInViewport({ ratio: 1 });
   await field.pressSequentially('sa');
