@@ -284,6 +284,6 @@ export async function build(configuration = '') {
 }
 
 if (argv[1] === fileURLToPath(import.meta.url)) {
-  await installPackages();
+  await installPackages(/#/);
   process.exit(await build(argv[2]));
 }

@@ -25,11 +25,11 @@ export function run(command, args, options = {}) {
   });
 }
 
-/** Installs the packages that are missing. Every command calls this first. */
-export async function installPackages() {
-  const [sign] = /[#%]/.exec(process.cwd()) ?? [];
+/** Installs the packages that are missing. Every command calls this first. A build also works below a folder with "%" in its name. */
+export async function installPackages(unusable = /[#%]/) {
+  const [sign] = unusable.exec(process.cwd()) ?? [];
   if (sign) {
-    console.error(`Nothing works below a folder with "${sign}" in its name. Please rename or move it: ${process.cwd()}`);
+    console.error(`This doesn't work below a folder with "${sign}" in its name. Please rename or move it: ${process.cwd()}`);
     process.exit(1);
   }
   // A linked node_modules belongs to another checkout, and `npm ci` would empty it.

@@ -4,7 +4,7 @@ import { installPackages } from './install.js';
 import { addressOf, family, greet } from './servers.js';
 
 const { start } = family();
-await installPackages();
+await installPackages(/#/);
 if (await build()) process.exit(1);
 const server = start(['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
 const address = await addressOf(server);
