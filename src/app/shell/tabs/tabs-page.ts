@@ -75,8 +75,7 @@ export class TabsPage implements ViewDidEnter {
       this.tabs.navigateToTabRoot(tab);
       return;
     }
-    const isInCopies = tab === TabName.MyTrips && this.router.url.startsWith(MobileMyTripsRoutes.OfflineBase);
-    const route = isInCopies ? TABS[tab].root : this.tabs.needTabReset(`/tabs/${tab}`).route;
+    const route = (tab === TabName.MyTrips && this.listFromCopy()) || this.tabs.needTabReset(`/tabs/${tab}`).route;
     if (route) {
       // The container would open the page whose trip was discarded, or the trip whose saved copy is shown.
       event.stopPropagation();
@@ -85,6 +84,13 @@ export class TabsPage implements ViewDidEnter {
     const isOffline = tab === TabName.MyTrips && !this.connection()?.connected;
     this.tabs.selectedTab.next(isOffline ? TabName.MyTripsOffline : tab);
     if (tab === TabName.More) this.analytics.sendClickEvent('nav_bar:hamburger', 'click');
+  }
+
+  /** A saved trip leads to the saved list, which opens at once. From there, another press asks the airline again. */
+  private listFromCopy(): string | undefined {
+    const { url } = this.router;
+    if (!url.startsWith(MobileMyTripsRoutes.OfflineBase)) return undefined;
+    return url.startsWith(MobileMyTripsRoutes.OfflineBooking) ? MobileMyTripsRoutes.OfflineBase : TABS[TabName.MyTrips].root;
   }
 
   protected showTab(name: string) {

@@ -9,11 +9,12 @@ import { shownText } from '../../../testing/shown-text';
 import { signIn } from '../../../testing/sign-in';
 import { TestFlags } from '../../../testing/test-flags';
 import { NavApiService } from '../../core/api/nav-api-service';
-import { keepLastName } from '../../core/state/last-names';
+import { keepLastName, lastNameFor } from '../../core/state/last-names';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
 import { BrowserService } from '../../platform/browser/browser-service';
 import { LocationService } from '../../platform/device/location-service';
+import { NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
 import { DialogService } from '../../ui/modal/dialog-service';
 import { TripService } from '../trip/trip-service';
@@ -101,6 +102,22 @@ it('opens a member’s own trip even after somebody has mistyped its last name',
   await enterPage(fixture);
   await settled();
   expect(text()).toContain('Flight to');
+});
+
+it('opens the saved copy of a member’s trip if neither the trip nor the account arrives', async () => {
+  const { fixture } = await open('GROUND', '');
+  await leavePage(fixture);
+  TestBed.inject(StoreService).userSubject.next(null);
+  const network = TestBed.inject(NetworkService);
+  const replacePage = vi.spyOn(network, 'replacePage').mockReturnValue();
+  Object.assign(network, { isHeldUp: () => true });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  void enterPage(fixture);
+  await vi.advanceTimersByTimeAsync(30_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(replacePage).toHaveBeenCalledOnce());
+  // The copy doesn't open without a name.
+  expect(lastNameFor('GROUND')).toBe('Sato');
 });
 
 it('reads the trip again behind the shown one when the traveller comes back to the app, and keeps it if that fails', async () => {

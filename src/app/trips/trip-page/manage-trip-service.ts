@@ -148,8 +148,7 @@ export class ManageTripService {
           delay: (failure: unknown) => (address.isOffline || navigator.onLine ? throwError(() => failure) : timer(RETRY_MILLIS)),
         }),
       );
-      const isSaved = (failure: unknown) =>
-        address.isOffline || mistakeOf(failure) ? of(false) : this.copies.read(address.recordLocator).pipe(map(Boolean));
+      const isSaved = (failure: unknown) => (address.isOffline || mistakeOf(failure) ? of(false) : this.hasCopy(address));
       return this.orCopy(load$, isSaved).pipe(
         tap(() => {
           this.loading.set(false);
@@ -244,6 +243,17 @@ export class ManageTripService {
         defer((): Observable<Ending<T>> => (ending ? of(ending) : EMPTY)),
       );
     });
+  }
+
+  /** Whether the device has a copy of the trip. The copy opens only with a last name, which members don't enter for their own trips. */
+  private hasCopy({ recordLocator, lastName }: TripAddress): Observable<boolean> {
+    return this.copies.read(recordLocator).pipe(
+      tap((copy) => {
+        const isNameKnown = !!lastName || !!ownLastName(this.store);
+        if (copy && !isNameKnown) keepLastName(recordLocator, copy.booking.passengers[0]?.value.name?.last ?? '');
+      }),
+      map(Boolean),
+    );
   }
 
   private newsSince(shown: LoadedTrip, booking: Booking, endsOffer = false): Observable<string> {
