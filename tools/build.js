@@ -284,6 +284,7 @@ export async function build(configuration = '') {
 }
 
 if (argv[1] === fileURLToPath(import.meta.url)) {
+  // Unlike the other commands, a build works below a folder with "%" in its name. So does the preview.
   await installPackages(/#/);
   process.exit(await build(argv[2]));
 }

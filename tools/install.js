@@ -25,7 +25,7 @@ export function run(command, args, options = {}) {
   });
 }
 
-/** Installs the packages that are missing. Every command calls this first. A build also works below a folder with "%" in its name. */
+/** Installs the packages that are missing. Every command begins with this, and ends here if its folder has an unusable sign in its name. */
 export async function installPackages(unusable = /[#%]/) {
   const [sign] = unusable.exec(process.cwd()) ?? [];
   if (sign) {

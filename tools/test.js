@@ -25,11 +25,11 @@ const lint = check('lint', [...eslint, '.']);
 
 const gigabytes = Math.floor(totalmem() / 2 ** 30);
 // More workers than processors, because many tests wait for the sandbox. For a few specs this isn't worth it, since each worker loads the
-// whole app. It takes up to a gigabyte of memory, and Angular's build beside the workers takes three.
+// whole app. A worker takes up to a gigabyte of memory, and Angular's build beside them takes three.
 const workers = Math.max(1, Math.min(Math.ceil(availableParallelism() * 1.5), gigabytes - 4));
 
 async function runUnitTests() {
-  // Side by side, the two don't fit into the memory of a small computer, which would end one of them.
+  // A small computer hasn't enough memory for lint and the unit tests at once, and would end one of them.
   if (gigabytes < 12) await lint;
   return check('unit tests', ['node_modules/@angular/cli/bin/ng.js', 'test', '--watch=false'], {
     env: { RETRIES: '1', VITEST_MAX_WORKERS: `${workers}` },

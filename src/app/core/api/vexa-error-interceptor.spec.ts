@@ -93,7 +93,7 @@ it.each([
 it.each([
   [403, 0],
   [401, 401],
-])('takes a web page with status %i for code %i', async (status, code) => {
+])('reads a web page with status %i as code %i', async (status, code) => {
   const { ask } = start();
   vi.stubGlobal('fetch', () => Promise.resolve(new Response('<!doctype html><p>Access denied', { status })));
   await expect(ask().catch(errorEntryOf)).resolves.toMatchObject({ code });

@@ -15,8 +15,8 @@ import { VexaErrorService } from './vexa-error-service';
 type Failure = Partial<Pick<HttpErrorResponse, 'status' | 'statusText' | 'url' | 'message'>> & { error?: unknown };
 
 /**
- * Whether a filter or a bot protection has stopped the request on its way, for example because of an address that all of an airport share.
- * It says so with a web page. The same page with status 401 comes from a web server that refuses the token.
+ * Whether a firewall has blocked the request, for example because everybody at an airport has the same address. It answers with a web page.
+ * A web page with status 401 comes from a web server that refuses the token.
  */
 const isBlocked = ({ status, error }: HttpErrorResponse) => status === 403 && /^\s*</.test(String(error));
 

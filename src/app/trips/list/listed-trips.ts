@@ -45,8 +45,8 @@ export interface ListedTrips {
 
 /**
  * Lists the signed-in member's trips. Reloads them at each visit, after each sign-in and when the traveller returns to the app, and keeps a
- * copy of the upcoming ones on the device. A failed load leaves the list and the copy as they are. Offline it lists what is on the device,
- * even if nobody is signed in.
+ * copy of the upcoming ones on the device. A failed load leaves the list and the copy as they are, but while the airline can't be reached,
+ * the copy opens. Offline it lists what is on the device, even if nobody is signed in.
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);

@@ -148,7 +148,7 @@ export class ManageTripService {
           delay: (failure: unknown) => (address.isOffline || navigator.onLine ? throwError(() => failure) : timer(RETRY_MILLIS)),
         }),
       );
-      const isSaved = (failure: unknown) => (address.isOffline || mistakeOf(failure) ? of(false) : this.hasCopy(address));
+      const isSaved = (failure: unknown) => (address.isOffline || mistakeOf(failure) ? of(false) : this.findCopy(address));
       return this.orCopy(load$, isSaved).pipe(
         tap(() => {
           this.loading.set(false);
@@ -245,8 +245,8 @@ export class ManageTripService {
     });
   }
 
-  /** Whether the device has a copy of the trip. The copy opens only with a last name, which members don't enter for their own trips. */
-  private hasCopy({ recordLocator, lastName }: TripAddress): Observable<boolean> {
+  /** Tells whether the device has a copy of the trip. It opens only with a last name, so if none is known, this keeps the one in the copy. */
+  private findCopy({ recordLocator, lastName }: TripAddress): Observable<boolean> {
     return this.copies.read(recordLocator).pipe(
       tap((copy) => {
         const isNameKnown = !!lastName || !!ownLastName(this.store);

@@ -17,7 +17,7 @@ export function orSavedCopy() {
       const openCopy = (failure: unknown) =>
         isSaved(failure).pipe(
           switchMap((opens) => {
-            // Travellers who have gone on in the meantime stay on the next page.
+            // The traveller may have gone on in the meantime, and the copy would replace the next page.
             if (!opens || pathNow() !== path || router.currentNavigation()) return throwError(() => failure);
             network.replacePage();
             return EMPTY;
