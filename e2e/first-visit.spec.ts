@@ -31,10 +31,13 @@ for (const address of [
   });
 
 test('a script that is lost on the way is requested again, so that a reload opens the app', async ({ page }) => {
-  await page.route('**/main-*.js', (route) => route.abort(), { times: 1 });
+  // The browser itself may request the script more than once. Only the app's own request gets an answer.
+  const lost = '**/main-*.js';
+  await page.route(lost, (route) => (route.request().resourceType() === 'fetch' ? route.continue() : route.abort()));
   const again = page.waitForResponse((response) => response.url().includes('/main-') && response.request().resourceType() === 'fetch');
   await page.goto('/');
   await again;
+  await page.unroute(lost);
   await page.reload();
   await expect(page.getByRole('tab', { name: 'Book' })).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { showNextMonth } from './next-month';
 
 /** Searches for a short trip with flexible dates. */
 async function searchFlexibly(page: Page) {
@@ -35,7 +36,7 @@ for (const { currency, price } of [
     const goOn = page.getByRole('button', { name: 'Continue to Available Flights' });
 
     await page.getByRole('button', { name: currency }).click();
-    await calendar('Depart').getByRole('button', { name: 'Next month' }).click();
+    await showNextMonth(calendar('Depart'));
     const departure = daysWithFares('Depart').nth(3);
     await departure.click();
     await goOn.click();

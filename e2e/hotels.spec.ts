@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { coverEdges } from './cover-edges';
+import { showNextMonth } from './next-month';
 import { signIn } from './session';
 import { openTrip } from './trip-in-hand';
 
@@ -28,7 +29,7 @@ async function reserve(page: Page, name: string) {
 async function stayThreeNights(page: Page) {
   await page.getByRole('button', { name: /^Dates/ }).click();
   const dialog = page.getByRole('dialog');
-  await dialog.getByRole('button', { name: 'Next month' }).click();
+  await showNextMonth(dialog);
   for (const day of ['3', '6'])
     await dialog
       .getByRole('button', { name: new RegExp(`\\b${day}, \\d{4}`) })

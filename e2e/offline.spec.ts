@@ -41,11 +41,14 @@ test('a traveller whose trip is open sees its saved copy offline, and the curren
   await context.setOffline(true);
   await expect(page).toHaveURL('/tabs/my-trips-offline/trip/PASSES');
   await expect(title).toBeVisible();
+  const notice = page.getByText('Saved on this device. The airline may have changed this trip since then.');
+  await expect(notice).toBeVisible();
   await page.getByRole('tab', { name: 'My Trips' }).click();
   await page.getByRole('link', { name: 'Cancun' }).click();
   await expect(title).toBeVisible();
   await context.setOffline(false);
   await expect(page).toHaveURL('/tabs/my-trips/trip/PASSES');
+  await expect(notice).toBeHidden();
   await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
 });
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { showNextMonth } from './next-month';
 import { ask, readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 import { openTrip } from './trip-in-hand';
@@ -103,11 +104,7 @@ test.describe('on a device in Tokyo', () => {
     await openExtras(page);
     const day = async (field: RegExp, name: RegExp) => {
       await page.getByRole('button', { name: field }).click();
-      const month = page.locator('ui-date-time-picker').getByRole('heading');
-      const before = await month.innerText();
-      await page.getByRole('button', { name: 'Next month' }).click();
-      // Until then, the day of the last month would be pressed.
-      await expect(month).not.toHaveText(before);
+      await showNextMonth(page.locator('ui-date-time-picker'));
       await page.getByRole('button', { name }).click();
       await page.getByLabel('Time', { exact: true }).selectOption('10:30 AM');
       await page.getByRole('button', { name: 'Done' }).click();

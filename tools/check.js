@@ -9,7 +9,9 @@ const git = (...args) => execFileSync('git', args, { encoding: 'utf8' });
 const paths = (list) => list.split('\0').filter(Boolean);
 
 await installPackages();
-const base = git('merge-base', 'main', 'HEAD').trim();
+// A clone of another branch has only the remote one.
+const [main] = git('for-each-ref', '--format=%(refname)', 'refs/heads/main', 'refs/remotes/origin/main').split('\n');
+const base = git('merge-base', main, 'HEAD').trim();
 const changed = [
   ...paths(git('diff', '--name-only', '--no-renames', '-z', base)),
   ...paths(git('ls-files', '--others', '--exclude-standard', '-z')),

@@ -4,7 +4,7 @@ import { stripVTControlCharacters } from 'node:util';
 /** The arguments that run the tests of the sandbox and of these tools. */
 export const nodeTests = [
   ...['--import', './tools/test-date.js', '--import', 'tsx'],
-  ...['--test', 'sandbox/world/world.test.ts', 'tools/settings.test.js'],
+  ...['--test', 'sandbox/world/world.test.ts', 'tools/fresh-clone.test.js', 'tools/settings.test.js'],
 ];
 
 /** The arguments that run lint. It needs more memory than Node allows itself on a computer with less than 16 GB. */

@@ -3,9 +3,6 @@ import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { splitTexts } from './split-texts.js';
 
-// The bundler comes with the packages of Angular's build.
-const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
-
 /** The cost of a request in bytes of uncompressed script: its headers, the wait, and the poorer compression of a small file. */
 const fileCost = 6000;
 
@@ -131,6 +128,8 @@ export async function joinScripts(folder, list, occasions) {
   if (![...groups.values()].includes('framework'))
     throw new Error('No script holds only Angular. Correct isFramework() in tools/join-scripts.js.');
 
+  // The bundler comes with the packages of Angular's build. On a fresh clone, those are only there once the build has begun.
+  const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
   const bundle = await rolldown({
     input: main,
     checks: { pluginTimings: false },

@@ -6,6 +6,10 @@ import { addressOf, family, greet } from './servers.js';
 const { start } = family();
 await installPackages(/#/);
 if (await build()) process.exit(1);
-const server = start(['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+const server = start(['--import', 'tsx', 'sandbox/main.ts', 'dist/app/browser'], {
+  // A port that is set in the shell may be in use.
+  env: { ...process.env, PORT: '0' },
+  stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+});
 const address = await addressOf(server);
 await greet(address, address);

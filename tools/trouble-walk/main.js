@@ -6,9 +6,9 @@
 // steps here must follow.
 import { spawn } from 'node:child_process';
 import { parseArgs } from 'node:util';
-import { chromium } from '@playwright/test';
 import { build } from '../build.js';
-import { findChromium } from '../chromium.js';
+import { installChromium } from '../chromium.js';
+import { installPackages } from '../install.js';
 import { addressOf } from '../servers.js';
 import { setPagesAhead } from '../test-date.js';
 import { logIn } from './habits.js';
@@ -101,8 +101,11 @@ function tell({ name, kind }, { screen, presses, plan, path = [], lostAt, told =
   faulty.push(name);
 }
 
+await installPackages();
 if (!values['no-build'] && (await build())) process.exit(1);
-const browser = setPagesAhead(await chromium.launch({ executablePath: findChromium() }));
+// On a fresh clone, this package has just been installed.
+const { chromium } = await import('@playwright/test');
+const browser = setPagesAhead(await chromium.launch({ executablePath: await installChromium() }));
 await Promise.all(Array.from({ length: Number(values.workers) }, () => work(browser)));
 await browser.close();
 console.log(faulty.length ? `\nAt fault: ${faulty.join(', ')}` : '\nEvery last screen agrees with the airline.');

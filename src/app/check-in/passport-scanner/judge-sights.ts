@@ -1,5 +1,4 @@
-import { airlineNow } from '../../core/model/time/airline-now';
-import { dayOf } from '../../core/model/time/calendar-day';
+import { isOver } from '../../core/model/time/airline-now';
 import type { PassportScanResult, ScannedPassport } from './passport-scan-service';
 import { PassportScanError } from './passport-scan-service';
 import type { Sight } from './reading/read-picture';
@@ -27,8 +26,5 @@ export function judgeSights(): (sight: Sight, elapsed: number) => PassportScanRe
   };
 }
 
-/** A passport is still valid on its last day. */
-function judged(data: ScannedPassport): PassportScanResult {
-  const isExpired = dayOf(data.expirationDate) < dayOf(new Date(airlineNow()));
-  return isExpired ? rejected(PassportScanError.DocumentExpired) : { success: true, data };
-}
+const judged = (data: ScannedPassport): PassportScanResult =>
+  isOver(data.expirationDate) ? rejected(PassportScanError.DocumentExpired) : { success: true, data };

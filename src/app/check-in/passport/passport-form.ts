@@ -22,6 +22,7 @@ import { coveredNumber, isCoveredNumber } from '../../core/model/booking/covered
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { date } from '../../core/model/forms/date-rules';
 import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
+import { isOver } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -103,6 +104,7 @@ export class PassportForm {
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly dateMask = dateTextMask;
   protected readonly numberTexts = { minlength: 'Passport number should be 8-9 characters' };
+  protected readonly expiryTexts = { expired: 'This passport has expired. Please use a valid one.' };
   protected readonly formLabel = computed(() => {
     const { first, last } = this.passportInfo().paxName;
     return `${first} ${last} passport`;
@@ -225,6 +227,9 @@ function formOf(values: PassportValues) {
   const typedWhole = fieldRule('minlength', (number) => isCoveredNumber(number) && number !== values.number);
   const control = (value: string, ...rules: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
+  const expirationDate = control(values.expirationDate, date, fieldRule('expired', isOver));
+  // Without its message, nobody would see why a stored passport can't be saved.
+  if (expirationDate.hasError('expired')) expirationDate.markAsTouched();
   return new FormGroup<PassportControls>({
     givenNames: control(values.givenNames),
     surname: control(values.surname),
@@ -233,7 +238,7 @@ function formOf(values: PassportValues) {
     nationality: control(values.nationality),
     birthCountry: control(values.birthCountry),
     number: control(values.number, rightLength, typedWhole),
-    expirationDate: control(values.expirationDate, date),
+    expirationDate,
     issuedBy: control(values.issuedBy),
   });
 }

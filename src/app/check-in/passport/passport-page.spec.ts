@@ -12,6 +12,7 @@ import type { ScannedPassport } from '../passport-scanner/passport-scan-service'
 import { PassportScanService } from '../passport-scanner/passport-scan-service';
 import { PassportScannerService } from '../passport-scanner/passport-scanner-service';
 import { PassportPage } from './passport-page';
+import type { PassportValues } from './passport-writes';
 import { passportDocument, passportValues } from './passport-writes';
 
 const passport: ScannedPassport = {
@@ -94,8 +95,8 @@ it('focuses the given names when the guest prefers to type', async () => {
 });
 
 /** Gives Hana this passport, as if she had entered it earlier. */
-async function storePassport() {
-  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US' };
+async function storePassport(change: Partial<PassportValues> = {}) {
+  const stored = { ...passportValues(undefined), ...passport, nationality: 'US', birthCountry: 'JP', issuedBy: 'US', ...change };
   const details = { passengerKey: 'P1', info: { nationality: 'US' }, travelDocuments: [passportDocument(stored)] };
   await lastValueFrom(TestBed.inject(PassengerService).addPassengerDetails(details));
 }
@@ -133,6 +134,20 @@ it('shows a stranger only the end of a stored number, and sends the whole one wi
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   const [stored] = (await readCommitted()).passengers[0]!.value.travelDocuments!;
   expect(passportValues(stored)).toMatchObject({ number: '512345678', expirationDate: '06/30/2034' });
+});
+
+it('says at once that the stored passport has expired, and takes a valid one', async () => {
+  const { element, labelled, type, button } = await start();
+  const expired = 'This passport has expired. Please use a valid one.';
+  await storePassport({ expirationDate: '05/01/2020' });
+  await readTrip();
+  await vi.waitFor(() => expect(element.textContent).toContain(expired));
+  expect(button('Save and Return').disabled).toBe(true);
+  await type('Expiration Date', '05/01/2033');
+  expect([element.textContent.includes(expired), button('Save and Return').disabled]).toEqual([false, false]);
+  await type('Expiration Date', '05/01/2021');
+  expect([element.textContent.includes(expired), button('Save and Return').disabled]).toEqual([true, true]);
+  expect(labelled('Expiration Date').value).toBe('05/01/2021');
 });
 
 it('shows a member of the trip the whole stored number', async () => {

@@ -46,6 +46,7 @@ it.each<[string, Partial<Passenger>, Partial<typeof puntaCana>, boolean]>([
   ],
   ['the contact has no phone number', { addresses: [{ ...contact, phone: '' }, stay] }, {}, false],
   ['the passport has no expiry date', { travelDocuments: [{ ...passport, expirationDate: null }] }, {}, false],
+  ['the passport has expired', { travelDocuments: [{ ...passport, expirationDate: '2020-02-01' }] }, {}, false],
   ['the residence is missing', { info: { nationality: 'US' } }, {}, false],
 ])('decides whether a guest’s details are complete when %s', (_, change, destination, isReady) => {
   const booking = aBooking({ guests: [{ ...ready, ...change }] });

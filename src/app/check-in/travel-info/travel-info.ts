@@ -2,6 +2,7 @@ import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import { TravelDocumentType } from '../../core/model/account';
 import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } from '../../core/model/booking/booking';
 import type { Maybe } from '../../core/model/maybe';
+import { isOver } from '../../core/model/time/airline-now';
 
 /** The steps for each guest of an international journey, in order, with the fact that says whether a guest has completed them. */
 const STEPS = {
@@ -105,11 +106,11 @@ export function hasInCountryAddress(addresses: Maybe<readonly PassengerAddress[]
   return !!address?.countryCode && !!address.lineOne && !!address.city && hasPostalCode;
 }
 
-/** Whether there is a complete passport. A middle name counts if there is no first name. */
+/** Whether there is a complete and valid passport. A middle name counts if there is no first name. */
 export function hasPassport(documents: Maybe<readonly TravelDocument[]>): boolean {
   const { name, gender, dateOfBirth, number, expirationDate, issuedByCode } = findPassport(documents) ?? {};
   const parts = [name?.first || name?.middle, name?.last, gender, dateOfBirth, number, expirationDate, issuedByCode];
-  return parts.every(Boolean);
+  return parts.every(Boolean) && !isOver(expirationDate);
 }
 
 /** Reads nationality and residence, which a guest stores one level deeper than an infant. */

@@ -34,6 +34,8 @@ class TestPage extends PaymentPageBase {}
 
 function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}) {
   const airline = new TestAirline();
+  const tell = vi.fn<(text: string) => Promise<object>>(() => Promise.resolve({ toastId: 1 }));
+  const notifications = { dismiss: vi.fn(), showSticky: tell, showNotification: tell };
   TestBed.configureTestingModule({
     providers: [
       airline.providers,
@@ -41,11 +43,11 @@ function setUp(flags: ConstructorParameters<typeof TestFlags>[0] = {}) {
       provideRouter([]),
       { provide: PlatformService, useValue: { isMobile: () => true } },
       { provide: GoogleAnalyticsService, useValue: { pushTag: vi.fn() } },
-      { provide: NotificationService, useValue: { dismiss: vi.fn(), showSticky: () => Promise.resolve({ toastId: 1 }) } },
+      { provide: NotificationService, useValue: notifications },
       { provide: SoldOutFareAlert, useValue: {} },
     ],
   });
-  return { airline, promo: TestBed.inject(PromoCodeService) };
+  return { airline, notifications, promo: TestBed.inject(PromoCodeService) };
 }
 
 /** Opens a payment page, after the traveller has entered `code` for the trip in hand. */
@@ -144,6 +146,44 @@ it('says that the applied code stays when the traveller tries to remove it', () 
   entry.submitPromo(' ');
   expect(entry.errorMessage()).toContain('SKY20 can’t be removed');
   expect([promo.getUserAppliedPromoCode(), entry.isFetching()]).toEqual(['SKY20', false]);
+});
+
+it('doesn’t pay without the promo code that the traveller has typed but not applied', async () => {
+  const { airline, notifications } = setUp();
+  pollQuickly(airline);
+  await sellTrip();
+  await nameGuests('Typed');
+  const payment = await openPage();
+  const entry = TestBed.inject(PromoEntry);
+  vi.spyOn(TestBed.inject(AfterPurchase), 'goOn').mockResolvedValue(true);
+  const price = payment.totalDue();
+  entry.typed.set(' sky20');
+  void pay();
+  void pay();
+  const words = 'Promo code SKY20 isn’t applied yet. Apply it or clear the field before you pay.';
+  expect(notifications.showNotification.mock.calls.map(([text]) => text)).toEqual([words, words]);
+  expect(TestBed.inject(PaymentSubmission).phase()).toBe('idle');
+
+  entry.submitPromo('sky20');
+  await vi.waitFor(() => expect(notifications.dismiss).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(payment.totalDue()).toBeLessThan(price));
+  // The field shows the applied code.
+  entry.typed.set('SKY20');
+  expect((await pay()).is).toBe('booked');
+});
+
+it('pays without a promo code that the airline has just refused', async () => {
+  const { airline } = setUp();
+  pollQuickly(airline);
+  await sellTrip();
+  await nameGuests('Refused');
+  await openPage();
+  const entry = TestBed.inject(PromoEntry);
+  vi.spyOn(TestBed.inject(AfterPurchase), 'goOn').mockResolvedValue(true);
+  entry.typed.set('USED');
+  entry.submitPromo('USED');
+  await vi.waitFor(() => expect(entry.isFetching()).toBe(false));
+  expect((await pay()).is).toBe('booked');
 });
 
 it('doesn’t apply a saved promo code to a booked trip', async () => {

@@ -1,11 +1,13 @@
-import { inject, Injectable } from '@angular/core';
+import { effect, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, of, switchMap, take, tap } from 'rxjs';
 import { OpenOffers } from '../../core/booking/self-service/open-offers';
+import { failureMessage } from '../../platform/notifications/failure-message';
 import { InternationalConsentService } from '../consent/international-consent-service';
+import { PromoEntry } from '../page/promo-entry';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
+import { forgottenCodeWords, PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { PaymentHandler } from './payment-handler';
@@ -19,12 +21,23 @@ export class PressChecks {
   private readonly consent = inject(InternationalConsentService);
   private readonly notice = inject(OutcomeNotice);
   private readonly offers = inject(OpenOffers);
+  private readonly promo = inject(PromoEntry);
+  private readonly promoNotice = failureMessage();
 
-  /** Runs both checks, so that the traveller sees everything that is missing at once. */
+  constructor() {
+    // The notice is about a code that the traveller has now applied or cleared.
+    effect(() => {
+      if (!this.promo.forgottenCode()) this.promoNotice.close();
+    });
+  }
+
+  /** Runs all checks, so that the traveller sees everything that is missing at once. */
   isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    return handler.showMissing() || isConsentMissing;
+    const code = this.promo.forgottenCode();
+    if (code) this.promoNotice.tell(forgottenCodeWords(code));
+    return handler.showMissing() || isConsentMissing || !!code;
   }
 
   /** Lets the traveller authorise the payment. Emits only if everything still costs what the page shows. */

@@ -92,6 +92,22 @@ describe('while it checks whether the gateway answers', () => {
     expect(events).toEqual(['online']);
   });
 
+  it('asks every 30 seconds after it has given up, and begins a new check once there is an answer', async () => {
+    const { network, events } = start();
+    await network.syncStatus(connected);
+    for (const seconds of [0, 1, 5, 10, 30, 30]) {
+      await pass(seconds);
+      gatewayAnswers(503);
+    }
+    expect([network.connectivityState(), network.isHeldUp()]).toEqual([NoInternet, true]);
+    await pass(30);
+    gatewayAnswers();
+    expect(network.connectivityState()).toBe(Checking);
+    await pass(0);
+    gatewayAnswers();
+    expect([network.connectivityState(), network.isHeldUp(), ...events]).toEqual([Connected, false, 'online']);
+  });
+
   it('announces that the airline can be reached if the first attempt of a start failed', async () => {
     const { network, events } = start();
     await network.init();

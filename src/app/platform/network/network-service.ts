@@ -105,7 +105,7 @@ export class NetworkService {
   private currentStatus?: ConnectionStatus;
   /** The newest status, even while the aircraft is still being asked about it. */
   private latestReport?: ConnectionStatus;
-  /** The health check or, after its success, the background poll. Only one of them runs at a time. */
+  /** The health check or, after its end, the background poll. Only one of them runs at a time. */
   private checking = Subscription.EMPTY;
 
   constructor() {
@@ -240,8 +240,8 @@ export class NetworkService {
       .pipe(first(Boolean, false))
       .subscribe((isReachable) => {
         this.state.set(isReachable ? ConnectivityState.Connected : ConnectivityState.NoInternet);
+        this.pollInBackground(isReachable);
         if (!isReachable) return void this.noticeLanding();
-        this.pollInBackground();
         // At the start, the state is already `Connected`. Then only a repeated attempt shows that there was no answer before.
         if (isRecovery || this.attempt() > 0) this.offlineToOnlineSubject.next();
       });
@@ -273,11 +273,12 @@ export class NetworkService {
     });
   }
 
-  private pollInBackground() {
+  /** Begins a new check as soon as the gateway stops answering, or answers again. */
+  private pollInBackground(wasReachable: boolean) {
     this.checking = interval(POLL_INTERVAL_MILLIS)
       .pipe(
         switchMap(() => this.isGatewayReachable()),
-        filter((isReachable) => !isReachable),
+        filter((isReachable) => isReachable !== wasReachable),
       )
       .subscribe(() => this.performHealthCheck());
   }

@@ -15,6 +15,7 @@ import { onceAnswered } from '../../ui/once-answered';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
+import { Callout } from '../../widgets/callout/callout';
 import { followResolutions } from '../changed-flight/follow-resolutions';
 import { BusyWhile } from './busy-while';
 import { CarRentalOffers } from './car/car-rental-offers';
@@ -33,7 +34,7 @@ void firstUse
 /** One booked trip with all its parts and the ways to change it. Offline it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
-  imports: [BusyWhile, IonContent, LoadFailure, Sky, Spinner, TopNavbar, TripContent, TripOffers, TripSkeleton],
+  imports: [BusyWhile, Callout, IonContent, LoadFailure, Sky, Spinner, TopNavbar, TripContent, TripOffers, TripSkeleton],
   providers: TRIP_PAGE_PROVIDERS,
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './manage-trip-page.html',

@@ -1,4 +1,6 @@
 import { readSession, removeSession, writeSession } from '../../../platform/storage/session-storage';
+import type { DateLike } from './calendar-day';
+import { dayOf } from './calendar-day';
 import { MINUTE } from './time-lengths';
 
 const KEY = 'airlineAhead';
@@ -8,6 +10,9 @@ const LEAST_DIFFERENCE = 15 * MINUTE;
 
 /** The time by the airline's clock, in milliseconds. Decides what is possible before a flight, whatever the phone's clock says. */
 export const airlineNow = () => Date.now() + (readSession<number>(KEY) ?? 0);
+
+/** Whether a day is over. A passport, for example, is still valid on its last day. */
+export const isOver = (day: DateLike) => dayOf(day) < dayOf(new Date(airlineNow()));
 
 /** Compares the phone's clock with the airline's. The tab remembers the difference, because a reload may not reveal it again. */
 export function compareClocks(airlineTime: number) {

@@ -41,7 +41,9 @@ const MOST_YEARS_AHEAD = 2;
         [endNames]="['Check-in', 'Check-out']"
         (dayPicked)="pick($event)"
       />
-      <button type="button" sharedModalAction sharedButtonsPrimary [disabled]="!dates()[1]" (click)="dialog.close()">Done</button>
+      <button type="button" sharedModalAction sharedButtonsPrimary [disabled]="dates().includes(null)" (click)="dialog.close()">
+        Done
+      </button>
     </shared-modal>
   `,
 })
@@ -54,7 +56,7 @@ export class DatesModal {
   protected readonly lastDay = dayjs(this.today).add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
   private readonly choice = signal<RangeChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
-  /** The second is missing while the traveller picks it. The opener reads both when the calendar closes. */
+  /** One is missing while the traveller picks it. The opener reads both when the calendar closes. */
   readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
   protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);
 

@@ -58,6 +58,19 @@ it.each([
   expect(searched.mock.calls).toEqual(checkIn ? [[{ ...params, dates: { checkIn, checkOut } }]] : []);
 });
 
+it('closes the calendar only once both days are chosen, even if the second pick is before the first', async () => {
+  const { searched, press } = await open();
+  await press('Dates');
+  await press('Sunday, June 20');
+  await press('Tuesday, June 15');
+  await press('Done');
+  expect(document.querySelector('ui-calendar')).not.toBeNull();
+  await press('Saturday, June 12');
+  await press('Done');
+  expect(document.querySelector('ui-calendar')).toBeNull();
+  expect(searched.mock.calls).toMatchObject([[{ dates: { checkIn: '2027-06-12', checkOut: '2027-06-15' } }]]);
+});
+
 it('offers a stay from today in the hotels’ time zone', async () => {
   vi.stubEnv('TZ', 'Asia/Tokyo');
   const { press } = await open();

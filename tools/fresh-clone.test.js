@@ -1,0 +1,13 @@
+import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { pathToFileURL } from 'node:url';
+
+await test('a build gets as far as installing the packages on a fresh clone, which has none', async (context) => {
+  const clone = mkdtempSync(join(tmpdir(), 'clone-'));
+  context.after(() => rmSync(clone, { recursive: true }));
+  cpSync('tools', join(clone, 'tools'), { recursive: true });
+  writeFileSync(join(clone, 'package.json'), '{ "type": "module" }');
+  await import(pathToFileURL(join(clone, 'tools/build.js')).href);
+});
