@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { expect } from './airline';
 
-/** Turns the calendar in this part of the page, and waits for the new month. Until then, a day of the last one would be pressed. */
+/** Goes to the calendar's next month, and waits until it shows. Otherwise, the test could press a day of the month before. */
 export async function showNextMonth(part: Locator) {
   const month = part.getByRole('heading', { name: /^\w+ \d{4}$/ }).first();
   const before = await month.innerText();

@@ -35,7 +35,7 @@ test('Android’s Back button leads home from everywhere, also after a reload, a
   await goBackTo(page, '/tabs/more');
   await goBackTo(page, '/tabs/home');
   expect(await isInBackground(page)).toBe(false);
-  // The app ignores a press while the last one still leads home.
+  // The app ignores the button while the last press still leads home.
   await settle(page);
   await pressPhoneBack(page);
   await expect.poll(() => isInBackground(page)).toBe(true);

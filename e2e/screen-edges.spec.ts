@@ -99,7 +99,7 @@ test('the field for the airport moves to the top although the keyboard opens on 
 
   await page.setViewportSize({ width: 390, height: 844 });
   await page.getByRole('tab', { name: 'Home' }).tap();
-  // The page still scrolls to its top.
+  // The page scrolls back to its top first.
   await settle(page);
   await openWithKeyboard();
   await expect(seattle).toBeInViewport({ ratio: 1 });

@@ -1,4 +1,4 @@
-// Builds the app, preloads the first screen's scripts in index.html and limits their size.
+// Builds the app, preloads the first screen's scripts in index.html and, for the sandbox, limits their size.
 //   node tools/build.js              for the sandbox
 //   node tools/build.js production   for the airline, with the settings from src/environments/production-settings.json
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
@@ -278,7 +278,7 @@ export async function build(configuration = '') {
   await compress();
   const size = filesOf([...firstScreen, ...home]).reduce((sum, file) => sum + statSync(`${compressed}/${file}.br`).size, 0);
   const visit = `The first visit to home: ${Math.round(size / 1000)} kB of script, compressed`;
-  // The airline's settings are part of the script, and nobody can make those shorter.
+  // The script includes the airline's settings, which nobody can make shorter.
   console.log(settings ? `${visit}.` : `${visit} (limit ${limit / 1000} kB).`);
   if (settings || size <= limit) return 0;
   console.error("Home loads too much script. Use import() for everything that it doesn't show at first.");

@@ -9,7 +9,7 @@ const git = (...args) => execFileSync('git', args, { encoding: 'utf8' });
 const paths = (list) => list.split('\0').filter(Boolean);
 
 await installPackages();
-// A clone of another branch has only the remote one.
+// A clone of another branch has `main` only as `origin/main`.
 const [main] = git('for-each-ref', '--format=%(refname)', 'refs/heads/main', 'refs/remotes/origin/main').split('\n');
 const base = git('merge-base', main, 'HEAD').trim();
 const changed = [

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { pathToFileURL } from 'node:url';
 
-await test('a build gets as far as installing the packages on a fresh clone, which has none', async (context) => {
+await test('the build script loads before any packages are installed', async (context) => {
   const clone = mkdtempSync(join(tmpdir(), 'clone-'));
   context.after(() => rmSync(clone, { recursive: true }));
   cpSync('tools', join(clone, 'tools'), { recursive: true });

@@ -128,7 +128,7 @@ export async function joinScripts(folder, list, occasions) {
   if (![...groups.values()].includes('framework'))
     throw new Error('No script holds only Angular. Correct isFramework() in tools/join-scripts.js.');
 
-  // The bundler comes with the packages of Angular's build. On a fresh clone, those are only there once the build has begun.
+  // The bundler comes with the packages of Angular's build. In a fresh clone, they aren't installed yet when this file is loaded.
   const { rolldown } = createRequire(createRequire(import.meta.url).resolve('@angular/build/package.json'))('rolldown');
   const bundle = await rolldown({
     input: main,

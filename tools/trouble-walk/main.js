@@ -103,7 +103,7 @@ function tell({ name, kind }, { screen, presses, plan, path = [], lostAt, told =
 
 await installPackages();
 if (!values['no-build'] && (await build())) process.exit(1);
-// On a fresh clone, this package has just been installed.
+// Only now, because a fresh clone doesn't have this package before.
 const { chromium } = await import('@playwright/test');
 const browser = setPagesAhead(await chromium.launch({ executablePath: await installChromium() }));
 await Promise.all(Array.from({ length: Number(values.workers) }, () => work(browser)));

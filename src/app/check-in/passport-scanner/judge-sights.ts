@@ -1,4 +1,4 @@
-import { isOver } from '../../core/model/time/airline-now';
+import { isDayOver } from '../../core/model/time/airline-now';
 import type { PassportScanResult, ScannedPassport } from './passport-scan-service';
 import { PassportScanError } from './passport-scan-service';
 import type { Sight } from './reading/read-picture';
@@ -27,4 +27,4 @@ export function judgeSights(): (sight: Sight, elapsed: number) => PassportScanRe
 }
 
 const judged = (data: ScannedPassport): PassportScanResult =>
-  isOver(data.expirationDate) ? rejected(PassportScanError.DocumentExpired) : { success: true, data };
+  isDayOver(data.expirationDate) ? rejected(PassportScanError.DocumentExpired) : { success: true, data };

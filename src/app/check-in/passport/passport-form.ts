@@ -22,7 +22,7 @@ import { coveredNumber, isCoveredNumber } from '../../core/model/booking/covered
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { date } from '../../core/model/forms/date-rules';
 import { fieldRule, notBlank } from '../../core/model/forms/field-rule';
-import { isOver } from '../../core/model/time/airline-now';
+import { isDayOver } from '../../core/model/time/airline-now';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
@@ -119,8 +119,11 @@ export class PassportForm {
   });
   protected readonly form = computed(() => formOf({ ...this.stored(), number: this.shownNumber() }));
   protected readonly invalid = isInvalid(this.form);
-  /** The fields are read-only, because their values come from a scan or a verified passport. */
-  protected readonly formLocked = linkedSignal(() => this.passportInfo().verified);
+  /**
+   * The fields are read-only, because their values come from a scan or a verified passport. Once that has expired, the guest types the
+   * next one, which has another number.
+   */
+  protected readonly formLocked = linkedSignal(() => this.passportInfo().verified && !isDayOver(this.stored().expirationDate));
   /** The fields that neither the scan nor the verified passport could fill stay editable. */
   private readonly openFields = linkedSignal(() => gapsOf(this.form()));
   private readonly found = linkedSignal(() => this.findMismatch());
@@ -227,7 +230,7 @@ function formOf(values: PassportValues) {
   const typedWhole = fieldRule('minlength', (number) => isCoveredNumber(number) && number !== values.number);
   const control = (value: string, ...rules: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
-  const expirationDate = control(values.expirationDate, date, fieldRule('expired', isOver));
+  const expirationDate = control(values.expirationDate, date, fieldRule('expired', isDayOver));
   // Without its message, nobody would see why a stored passport can't be saved.
   if (expirationDate.hasError('expired')) expirationDate.markAsTouched();
   return new FormGroup<PassportControls>({

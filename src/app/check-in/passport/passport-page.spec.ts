@@ -136,18 +136,23 @@ it('shows a stranger only the end of a stored number, and sends the whole one wi
   expect(passportValues(stored)).toMatchObject({ number: '512345678', expirationDate: '06/30/2034' });
 });
 
-it('says at once that the stored passport has expired, and takes a valid one', async () => {
-  const { element, labelled, type, button } = await start();
-  const expired = 'This passport has expired. Please use a valid one.';
+it('says at once that a verified passport has expired, and takes only a valid one in its place', async () => {
+  const { element, type, press, button, locked, written, shown, journeyKey } = await start();
   await storePassport({ expirationDate: '05/01/2020' });
+  await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
   await readTrip();
+  const expired = 'This passport has expired. Please use a valid one.';
   await vi.waitFor(() => expect(element.textContent).toContain(expired));
-  expect(button('Save and Return').disabled).toBe(true);
-  await type('Expiration Date', '05/01/2033');
-  expect([element.textContent.includes(expired), button('Save and Return').disabled]).toEqual([false, false]);
+  expect(locked()).toEqual([]);
+  const before = (await written()).length;
+  await type('Passport Number', '598765432');
   await type('Expiration Date', '05/01/2021');
   expect([element.textContent.includes(expired), button('Save and Return').disabled]).toEqual([true, true]);
-  expect(labelled('Expiration Date').value).toBe('05/01/2021');
+  await type('Expiration Date', '05/01/2033');
+  expect(element.textContent).not.toContain(expired);
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
 });
 
 it('shows a member of the trip the whole stored number', async () => {

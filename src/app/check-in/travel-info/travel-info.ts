@@ -2,7 +2,7 @@ import { PassengerAddressStatus } from '../../core/booking/my-trips-documents';
 import { TravelDocumentType } from '../../core/model/account';
 import type { Booking, Infant, Passenger, PassengerAddress, TravelDocument } from '../../core/model/booking/booking';
 import type { Maybe } from '../../core/model/maybe';
-import { isOver } from '../../core/model/time/airline-now';
+import { isDayOver } from '../../core/model/time/airline-now';
 
 /** The steps for each guest of an international journey, in order, with the fact that says whether a guest has completed them. */
 const STEPS = {
@@ -110,7 +110,7 @@ export function hasInCountryAddress(addresses: Maybe<readonly PassengerAddress[]
 export function hasPassport(documents: Maybe<readonly TravelDocument[]>): boolean {
   const { name, gender, dateOfBirth, number, expirationDate, issuedByCode } = findPassport(documents) ?? {};
   const parts = [name?.first || name?.middle, name?.last, gender, dateOfBirth, number, expirationDate, issuedByCode];
-  return parts.every(Boolean) && !isOver(expirationDate);
+  return parts.every(Boolean) && !isDayOver(expirationDate);
 }
 
 /** Reads nationality and residence, which a guest stores one level deeper than an infant. */

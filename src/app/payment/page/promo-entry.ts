@@ -47,11 +47,11 @@ export class PromoEntry {
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
   readonly changedTotal = computed(() => (this.lastChange()?.code === this.appliedCode() ? this.lastChange() : null));
 
-  /** The code in the field if the traveller hasn't applied it, and hasn't read why it doesn't apply. Otherwise empty. */
-  readonly forgottenCode = computed(() => {
+  /** The code in the field, if it is neither applied nor refused. Otherwise empty. */
+  readonly unappliedCode = computed(() => {
     const code = this.typed().trim().toUpperCase();
-    const isOpen = this.payment.showPromoCodeForm() && this.payment.paymentRequired() && !this.errorMessage();
-    return isOpen && code !== this.appliedCode() ? code : '';
+    if (!code || code === this.appliedCode() || this.errorMessage()) return '';
+    return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
 
   submitPromo(typed: string): void {

@@ -78,7 +78,7 @@ export function heldWords(
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
 export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing was charged. Please check your total.';
 
-export const forgottenCodeWords = (code: string) => `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`;
+export const unappliedCodeWords = (code: string) => `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`;
 
 /** The flight can be paid for without the room. */
 export const roomUncheckedWords = (hotel = 'your hotel') =>

@@ -7,7 +7,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import { PromoEntry } from '../page/promo-entry';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { forgottenCodeWords, PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
+import { unappliedCodeWords, PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { PaymentHandler } from './payment-handler';
@@ -22,12 +22,14 @@ export class PressChecks {
   private readonly notice = inject(OutcomeNotice);
   private readonly offers = inject(OpenOffers);
   private readonly promo = inject(PromoEntry);
-  private readonly promoNotice = failureMessage();
+  private readonly codeNotice = failureMessage();
+  /** The promo code that the notice names. */
+  private namedCode = '';
 
   constructor() {
-    // The notice is about a code that the traveller has now applied or cleared.
+    // The traveller has applied, changed or cleared the code.
     effect(() => {
-      if (!this.promo.forgottenCode()) this.promoNotice.close();
+      if (this.promo.unappliedCode() !== this.namedCode) this.codeNotice.close();
     });
   }
 
@@ -35,9 +37,9 @@ export class PressChecks {
   isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    const code = this.promo.forgottenCode();
-    if (code) this.promoNotice.tell(forgottenCodeWords(code));
-    return handler.showMissing() || isConsentMissing || !!code;
+    this.namedCode = this.promo.unappliedCode();
+    if (this.namedCode) this.codeNotice.tell(unappliedCodeWords(this.namedCode));
+    return handler.showMissing() || isConsentMissing || !!this.namedCode;
   }
 
   /** Lets the traveller authorise the payment. Emits only if everything still costs what the page shows. */

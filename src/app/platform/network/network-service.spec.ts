@@ -75,7 +75,7 @@ describe('while it checks whether the gateway answers', () => {
   it.each<[string, (network: NetworkService) => unknown]>([
     ['when asked to', (network) => network.resumeBackgroundPoll()],
     ['on another network', (network) => network.syncStatus({ connected: true, connectionType: 'cellular' })],
-  ])('gives up after the fifth attempt, and starts again %s', async (_, beginAnew) => {
+  ])('reports after the fifth attempt that there is no connection, and tries again at once %s', async (_, beginAnew) => {
     const { network, events, router } = start();
     await network.syncStatus(connected);
     for (const seconds of [0, 1, 5, 10, 30]) {
@@ -92,7 +92,7 @@ describe('while it checks whether the gateway answers', () => {
     expect(events).toEqual(['online']);
   });
 
-  it('asks every 30 seconds after it has given up, and begins a new check once there is an answer', async () => {
+  it('asks every 30 seconds after the fifth failed attempt, and begins a new check once there is an answer', async () => {
     const { network, events } = start();
     await network.syncStatus(connected);
     for (const seconds of [0, 1, 5, 10, 30, 30]) {

@@ -12,7 +12,7 @@ const LEAST_DIFFERENCE = 15 * MINUTE;
 export const airlineNow = () => Date.now() + (readSession<number>(KEY) ?? 0);
 
 /** Whether a day is over. A passport, for example, is still valid on its last day. */
-export const isOver = (day: DateLike) => dayOf(day) < dayOf(new Date(airlineNow()));
+export const isDayOver = (day: DateLike) => dayOf(day) < dayOf(new Date(airlineNow()));
 
 /** Compares the phone's clock with the airline's. The tab remembers the difference, because a reload may not reveal it again. */
 export function compareClocks(airlineTime: number) {

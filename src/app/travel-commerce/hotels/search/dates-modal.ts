@@ -56,7 +56,7 @@ export class DatesModal {
   protected readonly lastDay = dayjs(this.today).add(MOST_YEARS_AHEAD, 'year').format(ISO_DATE_FORMAT);
 
   private readonly choice = signal<RangeChoice>({ dates: [this.data.startDate, this.data.endDate], selectingDepart: true });
-  /** One is missing while the traveller picks it. The opener reads both when the calendar closes. */
+  /** One of them is null until the traveller has picked it. The opener reads both when the calendar closes. */
   readonly dates = computed(() => this.choice().dates.map((day) => day ?? null));
   protected readonly hint = computed(() => `Select your ${this.choice().selectingDepart ? 'check-in' : 'check-out'} day`);
 
