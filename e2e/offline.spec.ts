@@ -48,8 +48,25 @@ test('a traveller whose trip is open sees its saved copy offline, and the curren
   await expect(title).toBeVisible();
   await context.setOffline(false);
   await expect(page).toHaveURL('/tabs/my-trips/trip/PASSES');
-  await expect(notice).toBeHidden();
+  await expect(notice.filter({ visible: true })).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
+});
+
+test('a traveller keeps the saved trip if the airline’s gateway answers again, but not the services behind it', async ({ page }) => {
+  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
+  await expect(page.getByRole('heading', { name: 'Trip to Cancun' })).toBeVisible();
+  await settle(page);
+  await page.route('**/gateway/**', (route) => route.fulfill({ status: 503 }));
+  await page.reload();
+  const copy = '/tabs/my-trips-offline/trip/PASSES';
+  await expect(page).toHaveURL(copy);
+
+  const ledBack = page.waitForURL('**/tabs/my-trips/trip/PASSES');
+  await page.route('**/gateway/health_check', (route) => route.continue());
+  await ledBack;
+  await expect(page).toHaveURL(copy);
+  await expect(page.getByText('Saved on this device.').filter({ visible: true })).toHaveCount(1);
+  await expect(page.getByText('Could not load booking')).toBeHidden();
 });
 
 test('a traveller who loses the network on the payment page pays with the typed card once online again', async ({

@@ -1,14 +1,16 @@
 import type { TemplateRef } from '@angular/core';
 import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { PromoCodeBanner } from '../../booking/search/promo-code/promo-code-banner';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { PREFERS_REDUCED_MOTION } from '../../core/config/prefers-reduced-motion';
 import { LOYALTY_REWARD_NAME } from '../../core/config/shared-texts';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
 import { taskAfterPaint } from '../../ui/after-paint';
+import { leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { TagIcon } from '../../ui/icons/tag-icon';
 import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
 import { PointsAndCredits } from '../amounts/points-and-credits';
@@ -126,6 +128,11 @@ export class Discounts {
     const hasNews = computed(() => !!this.promo.errorMessage() || (this.takesPoints() && this.payment.areBalancesMissing()));
     effect(() => {
       if (hasNews()) this.isOpen.set(true);
+    });
+    const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
+    this.promo.fieldWanted$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.isOpen.set(true);
+      leadToMistake(() => this.element.querySelector<HTMLElement>('shared-promo-code') ?? undefined, behavior);
     });
   }
 

@@ -157,12 +157,19 @@ it('doesn’t pay without the promo code that the traveller has typed but not ap
   const entry = TestBed.inject(PromoEntry);
   vi.spyOn(TestBed.inject(AfterPurchase), 'goOn').mockResolvedValue(true);
   const price = payment.totalDue();
+  const fixture = TestBed.createComponent(Discounts, {
+    bindings: [inputBinding('takesCode', () => true), inputBinding('takesPoints', () => false)],
+  });
+  await fixture.whenStable();
   entry.typed.set(' sky20');
   void pay();
   void pay();
   const words = 'Promo code SKY20 isn’t applied yet. Apply it or clear the field before you pay.';
   expect(notifications.showNotification.mock.calls.map(([text]) => text)).toEqual([words, words]);
   expect(TestBed.inject(PaymentSubmission).phase()).toBe('idle');
+  // The line with the field was closed.
+  const field = (fixture.nativeElement as HTMLElement).querySelector('shared-promo-code input');
+  await vi.waitFor(() => expect(document.activeElement).toBe(field));
 
   entry.submitPromo('sky20');
   await vi.waitFor(() => expect(notifications.dismiss).toHaveBeenCalledTimes(2));
@@ -183,6 +190,8 @@ it('pays without a promo code that the airline has just refused', async () => {
   entry.typed.set('USED');
   entry.submitPromo('USED');
   await vi.waitFor(() => expect(entry.isFetching()).toBe(false));
+  // As soon as the traveller is back at the field.
+  entry.errorMessage.set(null);
   expect((await pay()).is).toBe('booked');
 });
 

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, Subject, tap } from 'rxjs';
 import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
@@ -42,6 +42,8 @@ export class PromoEntry {
   readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
+  /** The last code that got an error message, which closes as soon as the traveller is back at the field. */
+  private readonly refusedCode = signal('');
   private readonly lastChange = signal<TotalChange | null>(null);
   private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$);
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
@@ -50,9 +52,17 @@ export class PromoEntry {
   /** The code in the field, if it is neither applied nor refused. Otherwise empty. */
   readonly unappliedCode = computed(() => {
     const code = this.typed().trim().toUpperCase();
-    if (!code || code === this.appliedCode() || this.errorMessage()) return '';
+    if ([this.appliedCode(), this.refusedCode(), ''].includes(code)) return '';
     return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
+
+  private readonly fieldWanted = new Subject<void>();
+  /** Emits when the traveller has to go back to the field. */
+  readonly fieldWanted$ = this.fieldWanted.asObservable();
+
+  leadToField() {
+    this.fieldWanted.next();
+  }
 
   submitPromo(typed: string): void {
     const code = typed.trim();
@@ -72,6 +82,7 @@ export class PromoEntry {
     const isWanted = unanswered?.recordLocator === this.recordLocator() && this.payment.showPromoCodeForm();
     this.typed.set(isWanted ? unanswered.code : '');
     this.errorMessage.set(null);
+    this.refusedCode.set('');
     this.lastChange.set(null);
   }
 
@@ -82,7 +93,7 @@ export class PromoEntry {
   reapply(): Observable<unknown> {
     const typed = this.typed();
     if (typed && this.store.authenticatedSubject.value) return this.apply(typed).pipe(defaultIfEmpty(null));
-    if (typed) this.errorMessage.set(NEEDS_LOGIN);
+    if (typed) this.refuse(typed, NEEDS_LOGIN);
     const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
@@ -113,13 +124,18 @@ export class PromoEntry {
           this.typed.set('');
         }),
         catchError((error: unknown) => {
-          this.errorMessage.set(this.reasonOf(error));
+          this.refuse(code, this.reasonOf(error));
           if (errorCodeOf(error) === ApiErrorCode.IdentityTokenRefused) return EMPTY;
           removeSession(UNANSWERED_KEY);
           return this.putBack(before);
         }),
       );
     }).pipe(finalize(() => this.isFetching.set(false)));
+  }
+
+  private refuse(code: string, reason: string) {
+    this.errorMessage.set(reason);
+    this.refusedCode.set(code.toUpperCase());
   }
 
   private recordLocator() {

@@ -2,7 +2,6 @@ import { effect, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, of, switchMap, take, tap } from 'rxjs';
 import { OpenOffers } from '../../core/booking/self-service/open-offers';
-import { failureMessage } from '../../platform/notifications/failure-message';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PromoEntry } from '../page/promo-entry';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -22,14 +21,16 @@ export class PressChecks {
   private readonly notice = inject(OutcomeNotice);
   private readonly offers = inject(OpenOffers);
   private readonly promo = inject(PromoEntry);
-  private readonly codeNotice = failureMessage();
   /** The promo code that the notice names. */
   private namedCode = '';
 
   constructor() {
-    // The traveller has applied, changed or cleared the code.
     effect(() => {
-      if (this.promo.unappliedCode() !== this.namedCode) this.codeNotice.close();
+      const code = this.promo.unappliedCode();
+      if (!this.namedCode || code === this.namedCode) return;
+      // The traveller has applied, changed or cleared the code.
+      this.notice.dismissRefusal();
+      this.namedCode = '';
     });
   }
 
@@ -37,9 +38,13 @@ export class PressChecks {
   isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
+    const isMissing = handler.showMissing() || isConsentMissing;
     this.namedCode = this.promo.unappliedCode();
-    if (this.namedCode) this.codeNotice.tell(unappliedCodeWords(this.namedCode));
-    return handler.showMissing() || isConsentMissing || !!this.namedCode;
+    if (!this.namedCode) return isMissing;
+    this.notice.tellOfStop(unappliedCodeWords(this.namedCode));
+    // Otherwise, the page leads to what else is missing.
+    if (!isMissing) this.promo.leadToField();
+    return true;
   }
 
   /** Lets the traveller authorise the payment. Emits only if everything still costs what the page shows. */

@@ -44,6 +44,17 @@ it.each([
   expect(await become(Connected)).toBe(online);
 });
 
+it('leaves a saved trip only once if the current one can’t be loaded, and again after the next outage', async () => {
+  const { router, become } = start();
+  const [copy, current] = ['/tabs/my-trips-offline/trip/ABC123', '/tabs/my-trips/trip/ABC123'];
+  await router.navigateByUrl(copy);
+  expect(await become(Connected)).toBe(current);
+  await router.navigateByUrl(copy);
+  expect(await become(Connected)).toBe(copy);
+  await become(Checking);
+  expect(await become(Connected)).toBe(current);
+});
+
 it('leads from the offline page to the page that it replaced, also after a look at another page', async () => {
   const { router, become } = start();
   await router.navigateByUrl('/tabs/booking/passengers?flow=quickEdit');

@@ -3,7 +3,7 @@ import { effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { BACK_ONLINE, getOnlineRoute } from '../../core/navigation/offline-routes';
+import { BACK_ONLINE, getOnlineRoute, savedCopyOf } from '../../core/navigation/offline-routes';
 import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { injectNetworkConnected } from '../start-up/network-connected';
 
@@ -15,9 +15,19 @@ export function leadBackOnline() {
   const [network, router, location] = [inject(NetworkService), inject(Router), inject(Location)];
   const hasNetwork = injectNetworkConnected(false);
   const opened = toSignal(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
+  const pathOf = (url?: string) => url?.split('?')[0];
+  /**
+   * The saved trip or list that was left last. If it opens again, the current one couldn't be loaded, and the copy stays until the next
+   * outage has ended.
+   */
+  let leftCopy: string | undefined;
   effect(() => {
-    if (!opened() || !hasNetwork() || network.connectivityState() !== ConnectivityState.Connected) return;
+    const isReached = hasNetwork() && network.connectivityState() === ConnectivityState.Connected;
+    if (!isReached) leftCopy = undefined;
+    if (!opened() || !isReached || pathOf(router.url) === leftCopy) return;
     const url = getOnlineRoute(router.url, location);
-    if (url) void router.navigateByUrl(url, { replaceUrl: true, info: BACK_ONLINE });
+    if (!url) return;
+    leftCopy = pathOf(savedCopyOf(url));
+    void router.navigateByUrl(url, { replaceUrl: true, info: BACK_ONLINE });
   });
 }

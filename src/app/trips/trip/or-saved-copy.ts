@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, switchMap, throwError } from 'rxjs';
+import { BACK_ONLINE } from '../../core/navigation/offline-routes';
 import { NetworkService } from '../../platform/network/network-service';
 
 /**
@@ -11,9 +12,18 @@ import { NetworkService } from '../../platform/network/network-service';
 export function orSavedCopy() {
   const [network, router] = [inject(NetworkService), inject(Router)];
   const pathNow = () => router.url.split(/[?#]/)[0];
+  let lastNavigation: number | undefined;
+  /** Whether the page has just replaced its saved copy, because the gateway answers again. The services behind it may still be down. */
+  const replacesCopy = () => {
+    const { id, extras } = router.currentNavigation() ?? router.lastSuccessfulNavigation() ?? {};
+    const isFirstLoad = id !== lastNavigation;
+    lastNavigation = id;
+    return isFirstLoad && extras?.info === BACK_ONLINE;
+  };
   return <T>(load$: Observable<T>, isSaved: (failure: unknown) => Observable<boolean>): Observable<T> =>
     defer(() => {
       const path = pathNow();
+      const isReplacement = replacesCopy();
       const openCopy = (failure: unknown) =>
         isSaved(failure).pipe(
           switchMap((opens) => {
@@ -23,6 +33,7 @@ export function orSavedCopy() {
             return EMPTY;
           }),
         );
-      return load$.pipe(catchError((failure: unknown) => (network.isHeldUp() ? openCopy(failure) : throwError(() => failure))));
+      const opensCopy = () => network.isHeldUp() || isReplacement;
+      return load$.pipe(catchError((failure: unknown) => (opensCopy() ? openCopy(failure) : throwError(() => failure))));
     });
 }
