@@ -44,15 +44,19 @@ it.each([
   expect(await become(Connected)).toBe(online);
 });
 
-it('leaves a saved trip only once if the current one can’t be loaded, and again after the next outage', async () => {
+it('leaves a saved trip only once if the current one can’t be loaded, until the next outage or a look at another page', async () => {
   const { router, become } = start();
   const [copy, current] = ['/tabs/my-trips-offline/trip/ABC123', '/tabs/my-trips/trip/ABC123'];
-  await router.navigateByUrl(copy);
-  expect(await become(Connected)).toBe(current);
-  await router.navigateByUrl(copy);
-  expect(await become(Connected)).toBe(copy);
+  const open = async (url: string) => {
+    await router.navigateByUrl(url);
+    return become(Connected);
+  };
+  expect(await open(copy)).toBe(current);
+  expect(await open(copy)).toBe(copy);
   await become(Checking);
   expect(await become(Connected)).toBe(current);
+  await open('/tabs/more');
+  expect(await open(copy)).toBe(current);
 });
 
 it('leads from the offline page to the page that it replaced, also after a look at another page', async () => {

@@ -16,18 +16,15 @@ export function leadBackOnline() {
   const hasNetwork = injectNetworkConnected(false);
   const opened = toSignal(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
   const pathOf = (url?: string) => url?.split('?')[0];
-  /**
-   * The saved trip or list that was left last. If it opens again, the current one couldn't be loaded, and the copy stays until the next
-   * outage has ended.
-   */
+  /** The saved trip or list that was left last, until the traveller goes on to another page. */
   let leftCopy: string | undefined;
   effect(() => {
     const isReached = hasNetwork() && network.connectivityState() === ConnectivityState.Connected;
     if (!isReached) leftCopy = undefined;
+    // If the copy opens again at once, the current trip couldn't be loaded.
     if (!opened() || !isReached || pathOf(router.url) === leftCopy) return;
     const url = getOnlineRoute(router.url, location);
-    if (!url) return;
-    leftCopy = pathOf(savedCopyOf(url));
-    void router.navigateByUrl(url, { replaceUrl: true, info: BACK_ONLINE });
+    leftCopy = pathOf(savedCopyOf(url ?? router.url));
+    if (url) void router.navigateByUrl(url, { replaceUrl: true, info: BACK_ONLINE });
   });
 }
