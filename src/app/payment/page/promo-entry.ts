@@ -42,17 +42,17 @@ export class PromoEntry {
   readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
-  /** The last code that got an error message, which closes as soon as the traveller is back at the field. */
+  /** The last code that the airline has refused. Its message closes as soon as the traveller is back at the field. */
   private readonly refusedCode = signal('');
   private readonly lastChange = signal<TotalChange | null>(null);
   private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$);
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
   readonly changedTotal = computed(() => (this.lastChange()?.code === this.appliedCode() ? this.lastChange() : null));
 
-  /** The code in the field, if it is neither applied nor refused. Otherwise empty. */
+  /** The code in the field, if it isn't applied and the traveller hasn't read why. Otherwise empty. */
   readonly unappliedCode = computed(() => {
     const code = this.typed().trim().toUpperCase();
-    if ([this.appliedCode(), this.refusedCode(), ''].includes(code)) return '';
+    if (this.errorMessage() || [this.appliedCode(), this.refusedCode()].includes(code)) return '';
     return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
 
@@ -93,7 +93,7 @@ export class PromoEntry {
   reapply(): Observable<unknown> {
     const typed = this.typed();
     if (typed && this.store.authenticatedSubject.value) return this.apply(typed).pipe(defaultIfEmpty(null));
-    if (typed) this.refuse(typed, NEEDS_LOGIN);
+    if (typed) this.errorMessage.set(NEEDS_LOGIN);
     const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
@@ -124,18 +124,14 @@ export class PromoEntry {
           this.typed.set('');
         }),
         catchError((error: unknown) => {
-          this.refuse(code, this.reasonOf(error));
+          this.errorMessage.set(this.reasonOf(error));
+          if (commitFailureOf(error) === 'refused') this.refusedCode.set(code.toUpperCase());
           if (errorCodeOf(error) === ApiErrorCode.IdentityTokenRefused) return EMPTY;
           removeSession(UNANSWERED_KEY);
           return this.putBack(before);
         }),
       );
     }).pipe(finalize(() => this.isFetching.set(false)));
-  }
-
-  private refuse(code: string, reason: string) {
-    this.errorMessage.set(reason);
-    this.refusedCode.set(code.toUpperCase());
   }
 
   private recordLocator() {

@@ -34,16 +34,19 @@ export class PressChecks {
     });
   }
 
-  /** Runs all checks, so that the traveller sees everything that is missing at once. */
+  /** Checks the form and the consent together, so that the traveller sees everything that they lack at once. */
   isMissing(handler: PaymentHandler) {
     const isConsentMissing = this.consent.isMissing();
     if (isConsentMissing) this.consent.attemptedToContinueWithoutConsent.set(true);
-    const isMissing = handler.showMissing() || isConsentMissing;
+    // The form may open a dialog for what is missing, which the notice about the promo code would cover.
+    return handler.showMissing() || isConsentMissing || this.isCodeForgotten();
+  }
+
+  private isCodeForgotten() {
     this.namedCode = this.promo.unappliedCode();
-    if (!this.namedCode) return isMissing;
+    if (!this.namedCode) return false;
     this.notice.tellOfStop(unappliedCodeWords(this.namedCode));
-    // Otherwise, the page leads to what else is missing.
-    if (!isMissing) this.promo.leadToField();
+    this.promo.leadToField();
     return true;
   }
 
