@@ -6,7 +6,7 @@ import { InternationalConsentService } from '../consent/international-consent-se
 import { PromoEntry } from '../page/promo-entry';
 import type { PaymentMeans } from '../purchase/payment-means';
 import { PaymentService } from '../purchase/payment-service';
-import { unappliedCodeWords, PREMIUM_CHANGED, roomUncheckedWords } from './failure-words';
+import { PREMIUM_CHANGED, roomUncheckedWords, unappliedCodeWords } from './failure-words';
 import { HotelPriceCheck } from './hotel-price-check';
 import { OutcomeNotice } from './outcome-notice';
 import type { PaymentHandler } from './payment-handler';
