@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -9,5 +10,6 @@ await test('the build script loads before any packages are installed', async (co
   context.after(() => rmSync(clone, { recursive: true }));
   cpSync('tools', join(clone, 'tools'), { recursive: true });
   writeFileSync(join(clone, 'package.json'), '{ "type": "module" }');
-  await import(pathToFileURL(join(clone, 'tools/build.js')).href);
+  const { build } = await import(pathToFileURL(join(clone, 'tools/build.js')).href);
+  assert.equal(typeof build, 'function');
 });

@@ -120,7 +120,7 @@ export class PassportForm {
   protected readonly form = computed(() => formOf({ ...this.stored(), number: this.shownNumber() }));
   protected readonly invalid = isInvalid(this.form);
   /**
-   * The fields are read-only, because their values come from a scan or a verified passport. Once that has expired, the guest types the
+   * The fields are read-only, because their values come from a scan or a verified passport. Once that has expired, the guest enters the
    * next one, which has another number.
    */
   protected readonly formLocked = linkedSignal(() => this.passportInfo().verified && !isDayOver(this.stored().expirationDate));

@@ -9,7 +9,6 @@ import { FeatureFlag } from '../../core/model/feature-flag';
 import { inDollars, wholePoints } from '../../core/model/money/whole-prices';
 import { StoreService } from '../../core/state/store-service';
 import { FeatureFlagService } from '../../platform/flags/feature-flag-service';
-import { taskAfterPaint } from '../../ui/after-paint';
 import { leadToMistake } from '../../ui/form-field/lead-to-mistake';
 import { TagIcon } from '../../ui/icons/tag-icon';
 import { PaymentPromoCodeCard } from '../amounts/payment-promo-code-card';
@@ -75,7 +74,6 @@ export class Discounts {
   private readonly promoCodes = inject(PromoCodeService);
   private readonly store = inject(StoreService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly later = taskAfterPaint();
   protected readonly readDollars = readDollars;
   protected readonly readPoints = readPoints;
 
@@ -130,19 +128,12 @@ export class Discounts {
       if (hasNews()) this.isOpen.set(true);
     });
     const behavior = inject(PREFERS_REDUCED_MOTION) ? 'instant' : 'smooth';
-    this.promo.fieldWanted$.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.isOpen.set(true);
-      leadToMistake(() => this.element.querySelector<HTMLElement>('shared-promo-code') ?? undefined, behavior);
-    });
+    this.promo.fieldWanted$.pipe(takeUntilDestroyed()).subscribe(() => this.showPromoCode(behavior));
   }
 
   /** Leads the traveller to the field for the promo code. */
   showPromoCode(behavior: ScrollBehavior) {
     this.isOpen.set(true);
-    // The field can't take the focus before it is visible.
-    this.later(() => {
-      this.element.scrollIntoView({ behavior, block: 'center' });
-      this.element.querySelector('input')?.focus({ preventScroll: true });
-    });
+    leadToMistake(() => this.element.querySelector<HTMLElement>('shared-promo-code') ?? undefined, behavior);
   }
 }
