@@ -52,21 +52,32 @@ test('a traveller whose trip is open sees its saved copy offline, and the curren
   await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
 });
 
-test('a traveller keeps the saved trip if the airline’s gateway answers again, but not the services behind it', async ({ page }) => {
-  await page.goto('/tabs/my-trips/trip/PASSES?lastName=Vidal');
-  await expect(page.getByRole('heading', { name: 'Trip to Cancun' })).toBeVisible();
+test('a traveller opens a saved pass and a saved trip while only the airline’s gateway answers', async ({ page }) => {
+  const address = '/tabs/my-trips/trip/PASSES?lastName=Vidal';
+  await page.goto(address);
+  await page.getByRole('button', { name: 'View Boarding Pass' }).first().click();
+  const pass = page.getByRole('article', { name: 'Boarding pass of Rosa Vidal' }).first();
+  await expect(pass).toBeVisible();
   await settle(page);
-  await page.route('**/gateway/**', (route) => route.fulfill({ status: 503 }));
-  await page.reload();
-  const copy = '/tabs/my-trips-offline/trip/PASSES';
-  await expect(page).toHaveURL(copy);
+  await page.route('**/gateway/**', (route) =>
+    route.request().url().endsWith('/health_check') ? route.continue() : route.fulfill({ status: 503 }),
+  );
 
-  const ledBack = page.waitForURL('**/tabs/my-trips/trip/PASSES');
-  await page.route('**/gateway/health_check', (route) => route.continue());
-  await ledBack;
-  await expect(page).toHaveURL(copy);
-  await expect(page.getByText('Saved on this device.').filter({ visible: true })).toHaveCount(1);
+  await page.goto('/tabs/more');
+  await page.getByRole('button', { name: 'Boarding Pass' }).click();
+  await expect(pass).toBeVisible();
+
+  await page.goto(address);
+  const notice = page.getByRole('alert').filter({ hasText: 'Saved on this device.', visible: true });
+  await expect(notice).toBeVisible();
+  await expect(page).toHaveURL(/my-trips-offline/);
   await expect(page.getByText('Could not load booking')).toBeHidden();
+
+  await page.unrouteAll();
+  await notice.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page).toHaveURL('/tabs/my-trips/trip/PASSES');
+  await expect(notice).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'View Boarding Pass' }).first()).toBeVisible();
 });
 
 test('a traveller who loses the network on the payment page pays with the typed card once online again', async ({

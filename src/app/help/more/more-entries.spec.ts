@@ -3,7 +3,6 @@ import { moreSections } from './more-entries';
 
 const facts: MoreFacts = {
   isOnline: true,
-  isHeldUp: false,
   hasBoardingPass: true,
   isSignedIn: false,
   buysPoints: false,
@@ -11,7 +10,7 @@ const facts: MoreFacts = {
 };
 const shown = (changed: Partial<MoreFacts>) => moreSections({ ...facts, ...changed }).map(({ entries }) => entries.map(({ text }) => text));
 
-const places = ['Home', 'Book', 'My Trips', 'Check In', 'Flight Status'];
+const places = ['Home', 'Book', 'My Trips', 'Check In', 'Flight Status', 'Boarding Pass'];
 const onBoard = ['Inflight WiFi', 'Onboard Menu'];
 const rewards = ['How Tavry Rewards Works', 'About Tavro Easy® Visa®', 'Tavry Rewards® Terms and Conditions'];
 const memberRewards = ['Rewards Dashboard', ...rewards];
@@ -21,7 +20,6 @@ it.each([
   ['signed out', {}, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
   ['not known to be signed in or out', { isSignedIn: null }, [['Log In or Sign Up', ...places], onBoard, rewards, info]],
   ['signed in', { isSignedIn: true }, [places, onBoard, memberRewards, info]],
-  ['in a hotspot before its login', { isHeldUp: true }, [['Log In or Sign Up', ...places, 'Boarding Pass'], onBoard, rewards, info]],
   ['offline', { isOnline: false, isSignedIn: true }, [['My Trips', 'Boarding Pass'], onBoard]],
   ['offline without a saved pass', { isOnline: false, hasBoardingPass: false }, [['My Trips'], onBoard]],
   [

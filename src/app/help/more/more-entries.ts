@@ -15,8 +15,6 @@ import {
 /** The facts that decide which entries are shown. */
 export interface MoreFacts {
   isOnline: boolean;
-  /** Whether the airline can't be reached, although there may be a network. */
-  isHeldUp: boolean;
   /** Whether a boarding pass is saved on the device. */
   hasBoardingPass: boolean;
   /** Null until this is known. */
@@ -63,12 +61,7 @@ const sections: readonly MoreSection[] = [
       { text: 'My Trips', path: MobileMyTripsRoutes.Base },
       { text: 'Check In', when: online, path: MobileCheckInRoutes.Search },
       { text: 'Flight Status', when: online, path: MobileFlightStatusRoutes.Base },
-      {
-        text: 'Boarding Pass',
-        when: ({ isOnline, isHeldUp, hasBoardingPass }) => (!isOnline || isHeldUp) && hasBoardingPass,
-        path: SAVED_PASSES_ADDRESS,
-        report: '',
-      },
+      { text: 'Boarding Pass', when: ({ hasBoardingPass }) => hasBoardingPass, path: SAVED_PASSES_ADDRESS, report: '' },
     ],
   },
   {

@@ -49,7 +49,7 @@ async function open(url = '/tabs/more', signedIn: User | null = null) {
       { provide: DialogService, useValue: { afterAllClosed: dialogsClosed, open: openDialog } },
       { provide: GladlyService, useValue: { openChat, unreadCount$: of(3) } },
       { provide: SelectBenefitsIndicatorService, useValue: { ensureLoaded: () => undefined, hasUnselectedBenefits: () => false } },
-      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }), isHeldUp: () => false } },
+      { provide: NetworkService, useValue: { networkConnection$: of({ connected: true }) } },
     ],
   });
   vi.useFakeTimers({ shouldAdvanceTime: true });

@@ -84,8 +84,9 @@ export class MorePage {
 
   protected readonly logo = logo;
   protected readonly signedIn = toSignal(this.store.authenticated$.pipe(map((isSignedIn) => isSignedIn ?? null)), { requireSync: true });
-  private readonly network = inject(NetworkService);
-  protected readonly online = toSignal(this.network.networkConnection$.pipe(map(({ connected }) => connected)), { initialValue: true });
+  protected readonly online = toSignal(inject(NetworkService).networkConnection$.pipe(map(({ connected }) => connected)), {
+    initialValue: true,
+  });
   private readonly buyTavroPointsEnabled = this.flags.isEnabledSignal(FeatureFlag.BuyTavroPoints);
   private readonly aiSearchEnabled = this.flags.isEnabledSignal(FeatureFlag.GladlyMobileAiSearch);
   protected readonly unreadCount = toSignal(this.chat.unreadCount$, { initialValue: 0 });
@@ -108,7 +109,6 @@ export class MorePage {
   protected readonly sections = computed(() =>
     moreSections({
       isOnline: this.online(),
-      isHeldUp: this.network.isHeldUp(),
       hasBoardingPass: this.savedPasses.hasCachedBoardingPass(),
       isSignedIn: this.signedIn(),
       buysPoints: this.buyTavroPointsEnabled(),

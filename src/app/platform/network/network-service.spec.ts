@@ -55,11 +55,9 @@ describe('while it checks whether the gateway answers', () => {
     await network.syncStatus(connected);
     const seen = () => [network.connectivityState(), network.retryAttempt(), network.nextRetryCountdown()];
     await pass(0);
-    expect(network.isHeldUp()).toBe(false);
     gatewayAnswers(503);
     await pass(0);
     expect(seen()).toEqual([Checking, 1, 1]);
-    expect(network.isHeldUp()).toBe(true);
     await pass(1 + 5); // the second attempt gets no answer at all
     expect(seen()).toEqual([Checking, 2, 5]);
     await pass(4);
@@ -68,7 +66,6 @@ describe('while it checks whether the gateway answers', () => {
     await pass(1);
     gatewayAnswers();
     expect(seen()).toEqual([Connected, 2, 0]);
-    expect(network.isHeldUp()).toBe(false);
     expect(events).toEqual(['online']);
   });
 
@@ -99,13 +96,13 @@ describe('while it checks whether the gateway answers', () => {
       await pass(seconds);
       gatewayAnswers(503);
     }
-    expect([network.connectivityState(), network.isHeldUp()]).toEqual([NoInternet, true]);
+    expect(network.connectivityState()).toBe(NoInternet);
     await pass(30);
     gatewayAnswers();
     expect(network.connectivityState()).toBe(Checking);
     await pass(0);
     gatewayAnswers();
-    expect([network.connectivityState(), network.isHeldUp(), ...events]).toEqual([Connected, false, 'online']);
+    expect([network.connectivityState(), ...events]).toEqual([Connected, 'online']);
   });
 
   it('announces that the airline can be reached if the first attempt of a start failed', async () => {

@@ -88,12 +88,6 @@ export class NetworkService {
 
   private readonly state = signal(ConnectivityState.Connected);
   readonly connectivityState = this.state.asReadonly();
-  private readonly heldUp = signal(false);
-  /**
-   * Whether the last attempt to reach the airline has failed, although the phone may have a network: a hotspot before its login, or an outage
-   * of the airline.
-   */
-  readonly isHeldUp = this.heldUp.asReadonly();
   private readonly attempt = signal(0);
   /** The current attempt to reach the gateway, counted from 0. */
   readonly retryAttempt = this.attempt.asReadonly();
@@ -268,7 +262,6 @@ export class NetworkService {
         tap((left) => this.countdown.set(left)),
         takeLast(1),
         switchMap(() => this.isGatewayReachable()),
-        tap((isReachable) => this.heldUp.set(!isReachable)),
       );
     });
   }

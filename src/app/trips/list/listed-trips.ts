@@ -12,6 +12,7 @@ import {
   forkJoin,
   map,
   merge,
+  of,
   Subject,
   switchMap,
   takeUntil,
@@ -45,8 +46,8 @@ export interface ListedTrips {
 
 /**
  * Lists the signed-in member's trips. Reloads them at each visit, after each sign-in and when the traveller returns to the app, and keeps a
- * copy of the upcoming ones on the device. A failed load leaves the list and the copy as they are, but while the airline can't be reached,
- * the copy opens. Offline it lists what is on the device, even if nobody is signed in.
+ * copy of the upcoming ones on the device. A failed load leaves the list and the copy as they are. If no list is on screen, the copy opens.
+ * Offline it lists what is on the device, even if nobody is signed in.
  */
 export function listTrips(isOffline: () => boolean): ListedTrips {
   const service = inject(MyTripsService);
@@ -66,11 +67,11 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     filter((isSignedIn) => isSignedIn !== null),
     distinctUntilChanged(),
   );
+  const readOwnCopy = () => cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache).pipe(map((own) => own ?? []));
   /** Trips that were opened by their code aren't on the member's list. */
   const readCopy = (): Observable<TripLists> =>
-    forkJoin([cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache), copies.readAll()]).pipe(
-      map(([listed, opened]) => {
-        const own = listed ?? [];
+    forkJoin([readOwnCopy(), copies.readAll()]).pipe(
+      map(([own, opened]) => {
         const others = opened.map(listedCopy).filter(({ recordLocator }) => !own.some((trip) => trip.recordLocator === recordLocator));
         return { upcomingTrips: [...own, ...others], pastTrips: [] };
       }),
@@ -95,7 +96,8 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
       finalize(() => loading.set(false)),
     );
 
-  const isSaved = () => readCopy().pipe(map(({ upcomingTrips }) => upcomingTrips.length > 0));
+  /** Without the member's own list, a trip that was opened by its code would look like all that the member has. */
+  const isSaved = () => (lists() ? of(false) : readOwnCopy().pipe(map((own) => own.length > 0)));
   const loadAndTell = () =>
     load(() => orCopy(readTrips(), isSaved)).pipe(switchMap(({ openCases }) => notice.handleChangedTrips(openCases)));
   const visit = (): Observable<unknown> =>

@@ -7,6 +7,7 @@ import { MobileBookingRoutes, MobileMyTripsRoutes } from '../../core/navigation/
 import { ownLastName } from '../../core/state/own-last-name';
 import { StoreService } from '../../core/state/store-service';
 import { lazily } from '../../platform/loading/lazily';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { ButtonsSecondary } from '../../ui/buttons/buttons-secondary';
 import { ButtonsSecondaryDark } from '../../ui/buttons/buttons-secondary-dark';
@@ -19,6 +20,7 @@ import { Skeleton } from '../../ui/skeleton/skeleton';
 import { Sky } from '../../ui/sky/sky';
 import { TrackClick } from '../../ui/track-click/track-click';
 import { SkinnyBannerSlot } from '../../widgets/skinny-banner/skinny-banner-slot';
+import { SavedCopyNotice } from '../trip/saved-copy-notice';
 import { BookingCard } from './booking-card';
 import type { ListedTrips } from './listed-trips';
 import { NoTripsCard } from './no-trips-card';
@@ -36,6 +38,7 @@ import type { TripListItem } from './transform-trips';
     CircleWithPlusIcon,
     LoadFailure,
     NoTripsCard,
+    SavedCopyNotice,
     SignedOutTrips,
     Skeleton,
     SkinnyBannerSlot,
@@ -51,6 +54,7 @@ export class MyTripsList {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly store = inject(StoreService);
+  private readonly network = inject(NetworkService);
   private readonly message = failureMessage();
   private readonly injector = inject(Injector);
 
@@ -91,7 +95,9 @@ export class MyTripsList {
   }
 
   private addressOf(recordLocator?: string | null, lastName?: string | null) {
-    const route = this.offline() ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
+    // A trip that was never opened on this device has no copy. The current one opens its copy if it can't be loaded.
+    const opensCopy = this.offline() && this.network.connectivityState() !== ConnectivityState.Connected;
+    const route = opensCopy ? MobileMyTripsRoutes.OfflineBooking : MobileMyTripsRoutes.Booking;
     return this.router.serializeUrl(this.router.createUrlTree([route, recordLocator ?? ''], { queryParams: { lastName } }));
   }
 

@@ -1,4 +1,4 @@
-import { inputBinding } from '@angular/core';
+import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Preferences } from '@capacitor/preferences';
@@ -13,7 +13,10 @@ import type { PrimaryResources } from '../../core/model/resources';
 import { DAY, MINUTE } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { AnalyticsService } from '../../platform/analytics/analytics-service';
+import { ConnectivityState, NetworkService } from '../../platform/network/network-service';
 import { NotificationService } from '../../platform/notifications/notification-service';
+import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
+import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 import { DialogService } from '../../ui/modal/dialog-service';
 import type { TripCopy } from '../trip/trip-copies';
 import { TripCopies } from '../trip/trip-copies';
@@ -37,6 +40,10 @@ function start() {
     { provide: AnalyticsService, useValue: { sendClickEvent: vi.fn() } },
   ];
   TestBed.configureTestingModule({ providers });
+  const network = TestBed.inject(NetworkService);
+  const replacePage = vi.spyOn(network, 'replacePage').mockReturnValue();
+  const connectivityState = signal(ConnectivityState.Connected);
+  Object.assign(network, { connectivityState });
   const store = TestBed.inject(StoreService);
   store.primaryResourcesSubject.next({ stations: { values: [] } } as unknown as PrimaryResources);
   const open = async (isOffline = false) => {
@@ -49,11 +56,11 @@ function start() {
     await enterPage(fixture);
     return { fixture, element, text, press };
   };
-  return { airline, store, open };
+  return { airline, store, open, replacePage, connectivityState };
 }
 
 it('keeps trips on screen and on the device when they can’t be reloaded', async () => {
-  const { airline, open } = start();
+  const { airline, open, connectivityState } = start();
   await signIn(airline, 'hana@tavro.example');
   const { fixture, text, press } = await open();
   await vi.waitFor(() => expect(text()).toContain('Flight Changed'));
@@ -75,12 +82,17 @@ it('keeps trips on screen and on the device when they can’t be reloaded', asyn
   expect(offline.text()).not.toContain('Find Existing Trip');
   const pictures = [...offline.element.querySelectorAll('img')].map((image) => image.getAttribute('src'));
   expect(new Set(pictures)).toEqual(new Set(['assets/images/default_postcard.svg']));
+  // The airline answers, so it may also know trips that were never opened on this device.
+  offline.press('Flight Changed');
+  expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips/trip/MOVEDX?lastName=Sato');
+  connectivityState.set(ConnectivityState.NoInternet);
   offline.press('Flight Changed');
   expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips-offline/trip/MOVEDX?lastName=Sato');
 });
 
 it('lists the trips that were opened on this device while offline, or says why there are none', async () => {
-  const { store, open } = start();
+  const { store, open, connectivityState } = start();
+  connectivityState.set(ConnectivityState.NoNetwork);
   store.authenticatedSubject.next(false);
   const before = await open(true);
   await vi.waitFor(() => expect(before.text()).toContain("Trips can't be loaded without a network."));
@@ -122,6 +134,27 @@ it('asks once about a flight that was cancelled overnight when the traveller com
   await vi.waitFor(() => expect(openDialog).toHaveBeenCalledOnce());
   await comeBack(2);
   expect(openDialog).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['the saved list opens', { status: 503 }, true, true],
+  ['no copy opens for a member who must log in again', { code: 'H1' }, true, false],
+  ['trips that were only opened by their code don’t stand in for the list', { status: 503 }, false, false],
+])('if a member’s trips can’t be loaded, %s', async (_, trouble, isListSaved, opensCopy) => {
+  const { airline, open, replacePage } = start();
+  await signIn(airline, 'hana@tavro.example');
+  if (isListSaved) TestBed.inject(OfflineCacheService).setItem(MyTripsCacheKey.MyTripsCache, [{ recordLocator: 'MOVEDX' }]);
+  TestBed.inject(TripCopies).write(['ABC123'], {
+    booking: aBooking(),
+    stationInformation: {},
+    flightStatusResults: [],
+    hotelBooking: null,
+  });
+  await airline.trouble({ operation: 'tavroTrips', ...trouble });
+  const { text } = await open();
+  if (opensCopy) await vi.waitFor(() => expect(replacePage).toHaveBeenCalledOnce());
+  else await vi.waitFor(() => expect(text()).toContain('Something went wrong'));
+  expect(replacePage).toHaveBeenCalledTimes(opensCopy ? 1 : 0);
 });
 
 it('reports that trips can’t be loaded instead of showing an empty list, and tries again', async () => {

@@ -108,9 +108,7 @@ it('opens the saved copy of a member’s trip if neither the trip nor the accoun
   const { fixture } = await open('GROUND', '');
   await leavePage(fixture);
   TestBed.inject(StoreService).userSubject.next(null);
-  const network = TestBed.inject(NetworkService);
-  const replacePage = vi.spyOn(network, 'replacePage').mockReturnValue();
-  Object.assign(network, { isHeldUp: () => true });
+  const replacePage = vi.spyOn(TestBed.inject(NetworkService), 'replacePage').mockReturnValue();
   vi.useFakeTimers({ shouldAdvanceTime: true });
   void enterPage(fixture);
   await vi.advanceTimersByTimeAsync(30_000);

@@ -15,8 +15,8 @@ import { onceAnswered } from '../../ui/once-answered';
 import { LoadFailure } from '../../ui/page/load-failure';
 import { pageVisits } from '../../ui/page/page-visits';
 import { Sky } from '../../ui/sky/sky';
-import { Callout } from '../../widgets/callout/callout';
 import { followResolutions } from '../changed-flight/follow-resolutions';
+import { SavedCopyNotice } from '../trip/saved-copy-notice';
 import { BusyWhile } from './busy-while';
 import { CarRentalOffers } from './car/car-rental-offers';
 import { ManageTripService } from './manage-trip-service';
@@ -34,7 +34,7 @@ void firstUse
 /** One booked trip with all its parts and the ways to change it. Offline it shows the copy on the device. */
 @Component({
   selector: 'app-manage-trip',
-  imports: [BusyWhile, Callout, IonContent, LoadFailure, Sky, Spinner, TopNavbar, TripContent, TripOffers, TripSkeleton],
+  imports: [BusyWhile, IonContent, LoadFailure, SavedCopyNotice, Sky, Spinner, TopNavbar, TripContent, TripOffers, TripSkeleton],
   providers: TRIP_PAGE_PROVIDERS,
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './manage-trip-page.html',

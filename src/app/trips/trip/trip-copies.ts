@@ -41,6 +41,12 @@ export class TripCopies {
     }
   }
 
+  remove(codes: readonly string[]) {
+    for (const code of codes)
+      for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey])
+        this.cache.removeItem(keyOf(code.toUpperCase()));
+  }
+
   /** Null for a trip that was never opened on this device. */
   read(recordLocator: string): Observable<TripCopy | null> {
     const code = recordLocator.toUpperCase();
@@ -78,24 +84,20 @@ export class TripCopies {
       .pipe(takeUntil(merge(changedAgain$, this.store.onLogOut$)))
       .subscribe((copy) => {
         if (copy && hasSameFlights(copy.booking, after)) this.write([code], updated(copy, after));
-        else this.remove(code);
+        else this.remove([code]);
       });
   }
 
   /** Removes the copy of a trip that has changed. Showing no flight is better than showing the wrong one. */
   forget(recordLocator: string) {
     const code = recordLocator.toUpperCase();
-    this.remove(code);
+    this.remove([code]);
     this.forgottenSubject.next(code);
   }
 
   /** Removes all trips and the list of trips from the device when the traveller signs out. */
   forgetAll() {
     this.cache.removeAll(Object.values(MyTripsCacheKey));
-  }
-
-  private remove(code: string) {
-    for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
   }
 }
 

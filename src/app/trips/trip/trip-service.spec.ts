@@ -3,6 +3,8 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { errorEntryOf } from '../../core/api/failure';
+import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
+import { MINUTE } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
 import { StorageService } from '../../platform/storage/storage-service';
@@ -78,6 +80,22 @@ it('finds a trip by another airline’s code, and offline by either code', async
     expect(copy?.stationInformation['AUS']).toBeDefined();
   }
   expect(await airline.calls()).toHaveLength(asked);
+});
+
+it('keeps a trip on the device until its last flight has landed', async () => {
+  const { airline, find } = await start();
+  const copy = () => firstValueFrom(TestBed.inject(TripCopies).read('GROUND'));
+  const { booking, flightStatusResults } = (await find('GROUND'))!;
+  const landing = Date.parse(journeyDateTimeInUtc(booking.journeys.at(-1)!, flightStatusResults.at(-1), false));
+  for (const [minutes, isKept] of [
+    [-5, true],
+    [5, false],
+  ] as const) {
+    vi.useFakeTimers({ toFake: ['Date'], now: landing + minutes * MINUTE });
+    await airline.setClock(Date.now());
+    await find('GROUND');
+    expect(!!(await copy()), `${minutes} minutes after the landing`).toBe(isKept);
+  }
 });
 
 it('saves no document numbers on the device, and removes everything after a sign-out', async () => {

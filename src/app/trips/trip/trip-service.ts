@@ -139,7 +139,10 @@ export class TripService {
         );
       }),
       tap((trip) => {
-        if (futureBookingFilter(trip.booking, trip.flightStatusResults, true)) this.copies.write([trip.recordLocator, originalPnr], trip);
+        const codes = [trip.recordLocator, originalPnr];
+        // A flight that was cancelled on another device must not look booked without a network.
+        if (futureBookingFilter(trip.booking, trip.flightStatusResults, false)) this.copies.write(codes, trip);
+        else this.copies.remove(codes);
       }),
     );
   }
