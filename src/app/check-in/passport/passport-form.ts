@@ -104,26 +104,26 @@ export class PassportForm {
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly dateMask = dateTextMask;
   protected readonly numberTexts = { minlength: 'Passport number should be 8-9 characters' };
-  protected readonly expiryTexts = { expired: 'This passport has expired. Please use a valid one.' };
+  protected readonly expiryTexts = { expired: 'This passport isn’t valid on the day of your flight. Please use another one.' };
   protected readonly formLabel = computed(() => {
     const { first, last } = this.passportInfo().paxName;
     return `${first} ${last} passport`;
   });
 
   private readonly stored = computed(() => passportValues(this.passportInfo().passport));
-  /** The stored number as the form shows it. */
+  /** The stored passport isn't valid on the day of the flight, so the guest enters another one. */
+  private readonly isOver = computed(() => isDayOver(this.stored().expirationDate, this.passportInfo().departure));
+  /** The stored number as the form shows it. Another passport has another number. */
   private readonly shownNumber = computed(() => {
     const { number } = this.stored();
+    if (this.isOver()) return '';
     const isTheirs = isMemberOfBooking(this.store.bookingSubject.value, this.store.customerNumberSubject.value);
     return isTheirs ? number : coveredNumber(number);
   });
-  protected readonly form = computed(() => formOf({ ...this.stored(), number: this.shownNumber() }));
+  protected readonly form = computed(() => formOf({ ...this.stored(), number: this.shownNumber() }, this.passportInfo().departure));
   protected readonly invalid = isInvalid(this.form);
-  /**
-   * The fields are read-only, because their values come from a scan or a verified passport. Once that has expired, the guest enters the
-   * next one, which has another number.
-   */
-  protected readonly formLocked = linkedSignal(() => this.passportInfo().verified && !isDayOver(this.stored().expirationDate));
+  /** The fields are read-only, because their values come from a scan or a verified passport. */
+  protected readonly formLocked = linkedSignal(() => this.passportInfo().verified && !this.isOver());
   /** The fields that neither the scan nor the verified passport could fill stay editable. */
   private readonly openFields = linkedSignal(() => gapsOf(this.form()));
   private readonly found = linkedSignal(() => this.findMismatch());
@@ -189,11 +189,14 @@ export class PassportForm {
       issuedBy: this.countryOf(scanned.issuedBy),
     });
     this.scannedValues = form.getRawValue();
+    // If the passport isn't valid on the day of the flight, the guest types another one, which must not count as scanned.
+    const isOver = form.controls.expirationDate.hasError('expired');
+    if (isOver) form.controls.number.setValue('');
     const gaps = gapsOf(form);
     // Marks the empty fields as touched, so that the traveller sees at once what is still missing.
     gaps.forEach((field) => form.controls[field].markAsTouched());
     this.openFields.set(gaps);
-    this.formLocked.set(true);
+    this.formLocked.set(!isOver);
     this.validateAgainstBooking();
   }
 
@@ -225,12 +228,16 @@ const rightLength = fieldRule('minlength', (number) => ![8, 9].includes(typedNum
 
 type PassportControls = { [Field in keyof PassportValues]: FormControl<string> };
 
-function formOf(values: PassportValues) {
+function formOf(values: PassportValues, departure: string | undefined) {
   // The covered characters are no passport number, unless the guest leaves them all as they are.
   const typedWhole = fieldRule('minlength', (number) => isCoveredNumber(number) && number !== values.number);
   const control = (value: string, ...rules: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, ...rules] });
-  const expirationDate = control(values.expirationDate, date, fieldRule('expired', isDayOver));
+  const expirationDate = control(
+    values.expirationDate,
+    date,
+    fieldRule('expired', (day) => isDayOver(day, departure)),
+  );
   // Without its message, nobody would see why a stored passport can't be saved.
   if (expirationDate.hasError('expired')) expirationDate.markAsTouched();
   return new FormGroup<PassportControls>({

@@ -5,6 +5,8 @@ import { recordEvents } from '../../../testing/recorded-events';
 import { travelAbroad } from '../../../testing/travel-abroad';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { PassengerService } from '../../core/guests/passenger-service';
+import { typedDate } from '../../core/model/forms/typed-date';
+import { DAY } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
 import { GoogleAnalyticsService } from '../../platform/analytics/google-analytics-service';
 import { CheckInDataAccessService } from '../flow/check-in-data-access-service';
@@ -136,23 +138,57 @@ it('shows a stranger only the end of a stored number, and sends the whole one wi
   expect(passportValues(stored)).toMatchObject({ number: '512345678', expirationDate: '06/30/2034' });
 });
 
-it('says at once that a verified passport has expired, and takes only a valid one in its place', async () => {
-  const { element, type, press, button, locked, written, shown, journeyKey } = await start();
-  await storePassport({ expirationDate: '05/01/2020' });
+const notValid = 'This passport isn’t valid on the day of your flight. Please use another one.';
+/** Valid today, but not when Hana flies in some weeks. */
+const tomorrow = typedDate(new Date(Date.now() + DAY));
+
+it('says at once that a verified passport ends before the flight, and takes only another one in its place', async () => {
+  const { element, labelled, type, press, button, locked, written, shown, journeyKey } = await start();
+  await storePassport({ expirationDate: tomorrow });
   await lastValueFrom(TestBed.inject(CheckInDataAccessService).verifyDocument(journeyKey, 'P1', false, 'P'));
-  await readTrip();
-  const expired = 'This passport has expired. Please use a valid one.';
-  await vi.waitFor(() => expect(element.textContent).toContain(expired));
-  expect(locked()).toEqual([]);
+  const { departure } = (await readTrip()).data!.booking!.journeys[0]!.designator;
+  await vi.waitFor(() => expect(element.textContent).toContain(notValid));
+  expect([locked(), labelled('Passport Number').value]).toEqual([[], '']);
   const before = (await written()).length;
+  // The flight back is a week later.
+  await type('Expiration Date', typedDate(departure));
+  expect([element.textContent.includes(notValid), button('Save and Return').disabled]).toEqual([false, true]);
   await type('Passport Number', '598765432');
-  await type('Expiration Date', '05/01/2021');
-  expect([element.textContent.includes(expired), button('Save and Return').disabled]).toEqual([true, true]);
+  await type('Expiration Date', tomorrow);
+  expect([element.textContent.includes(notValid), button('Save and Return').disabled]).toEqual([true, true]);
   await type('Expiration Date', '05/01/2033');
-  expect(element.textContent).not.toContain(expired);
   await press('Save and Return');
   await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
   expect((await written()).slice(before)).toEqual(['invalidateDocument', 'addPassengerDetails', 'bookingRetrieve']);
+});
+
+it('asks for another passport after a scan of one that ends before the flight, and doesn’t have it verified', async () => {
+  const { element, labelled, press, choose, type, locked, button, written, events, shown } = await start({
+    data: { ...passport, expirationDate: tomorrow },
+    manualEntry: false,
+  });
+  await press('Scan Passport with Camera');
+  expect(element.textContent).toContain(notValid);
+  expect([locked(), labelled('Passport Number').value]).toEqual([[], '']);
+  await choose('Birth Country', 'Japan');
+  await type('Expiration Date', '05/01/2033');
+  expect(button('Save and Return').disabled).toBe(true);
+
+  await type('Passport Number', '598765432');
+  await press('Save and Return');
+  await vi.waitFor(() => expect(shown()).toBe('hub of the journey'));
+  expect(await written()).toEqual(['addPassengerDetails', 'addPassengerDetails', 'bookingRetrieve']);
+  expect(events()).toEqual(['changed_fields:birthCountry,number,expirationDate']);
+});
+
+it('takes a valid passport that is scanned after one that ends before the flight', async () => {
+  const scan = { data: { ...passport, number: '498765432', expirationDate: tomorrow }, manualEntry: false };
+  const { element, press, locked } = await start(scan);
+  await press('Scan Passport with Camera');
+  Object.assign(scan.data, passport);
+  await press('Scan Passport with Camera');
+  expect(locked()).toEqual(['HANA MARIA', 'SATO', '03/14/1988', '512345678', '05/01/2033']);
+  expect(element.textContent).not.toContain(notValid);
 });
 
 it('shows a member of the trip the whole stored number', async () => {

@@ -43,6 +43,8 @@ export interface PassportInfo {
   dateOfBirth?: string | null;
   /** The airline has verified this passport. */
   verified: boolean;
+  /** When the flight departs, in the station's local time. */
+  departure?: string;
 }
 
 export interface StepCompletion {
@@ -121,10 +123,10 @@ export class InternationalHubService {
 
   destinationInfo(booking: Maybe<Booking>, { journeyKey }: HubQueryParams): DestinationInfo {
     const journey = booking?.journeys.find((each) => each.journeyKey === journeyKey);
-    const destination = journey?.segments.find(({ international }) => international)?.designator.destination;
+    const { destination, departure } = journey?.segments.find(({ international }) => international)?.designator ?? {};
     const destinationCountryCode = this.countryCodeOf(destination);
     const rules = destinationCountryCode ? ADDRESS_FIELD_RULES[destinationCountryCode] : ADDRESS_FIELD_RULES.default;
-    return { destination, destinationCountryCode, postalCodeRequired: rules?.postalCodeRequired ?? true };
+    return { departure, destination, destinationCountryCode, postalCodeRequired: rules?.postalCodeRequired ?? true };
   }
 
   getNationalityResidenceInfo(booking: Maybe<Booking>, query: HubQueryParams) {
@@ -150,7 +152,8 @@ export class InternationalHubService {
   getPassportInfo(booking: Maybe<Booking>, query: HubQueryParams): Observable<PassportInfo> {
     const { person, isInfant } = findGuest(booking, query);
     const dateOfBirth = person && 'passengerKey' in person ? person.info?.dateOfBirth : person?.dateOfBirth;
-    const info = { passport: findPassport(person?.travelDocuments), paxName: paxNameOf(person), dateOfBirth };
+    const { departure } = this.destinationInfo(booking, query);
+    const info = { passport: findPassport(person?.travelDocuments), paxName: paxNameOf(person), dateOfBirth, departure };
     return this.isKnownAsVerified({ paxKey: query.paxKey ?? '', infant: isInfant }, TravelDocumentType.P).pipe(
       map((verified) => ({ ...info, verified })),
     );

@@ -2,6 +2,7 @@ import { aBooking } from '../../../testing/bookings';
 import type { Passenger, TravelDocument } from '../../core/model/booking/booking';
 import { beginsWithAll } from './apply-to-all';
 import { countryOptions, filterCountries } from './country-options';
+import type { DestinationInfo } from './travel-info';
 import { hasAddedSome, hasPassport, internationalInfoOf, isComplete, passengerInfoOf } from './travel-info';
 
 const passport: TravelDocument = {
@@ -34,7 +35,7 @@ it('checks an infant’s own documents, but the contact and address of the guest
   });
 });
 
-it.each<[string, Partial<Passenger>, Partial<typeof puntaCana>, boolean]>([
+it.each<[string, Partial<Passenger>, Partial<DestinationInfo>, boolean]>([
   ['everything is filled in', {}, {}, true],
   ['the country requires a postal code', {}, { postalCodeRequired: true }, false],
   ['the address belongs to another destination', {}, { destination: 'CUN' }, false],
@@ -47,6 +48,14 @@ it.each<[string, Partial<Passenger>, Partial<typeof puntaCana>, boolean]>([
   ['the contact has no phone number', { addresses: [{ ...contact, phone: '' }, stay] }, {}, false],
   ['the passport has no expiry date', { travelDocuments: [{ ...passport, expirationDate: null }] }, {}, false],
   ['the passport has expired', { travelDocuments: [{ ...passport, expirationDate: '2020-02-01' }] }, {}, false],
+  ['the passport ends on the day of the flight', {}, { departure: '2031-02-01T23:50:00' }, true],
+  ['the passport ends the day before the flight', {}, { departure: '2031-02-02T00:10:00' }, false],
+  [
+    'the passport ended after the flight',
+    { travelDocuments: [{ ...passport, expirationDate: '2020-02-01' }] },
+    { departure: '2020-01-31T09:00:00' },
+    true,
+  ],
   ['the residence is missing', { info: { nationality: 'US' } }, {}, false],
 ])('decides whether a guest’s details are complete when %s', (_, change, destination, isReady) => {
   const booking = aBooking({ guests: [{ ...ready, ...change }] });
@@ -56,7 +65,7 @@ it.each<[string, Partial<Passenger>, Partial<typeof puntaCana>, boolean]>([
 it('counts an incomplete passport as entered above the form, but as missing in the hub', () => {
   const begun = [{ documentTypeCode: 'P' }];
   const booking = aBooking({ guests: [{ travelDocuments: begun }] });
-  expect(hasPassport(begun)).toBe(false);
+  expect(hasPassport(begun, puntaCana)).toBe(false);
   expect(passengerInfoOf(booking, { paxKey: 'guest 0' }, puntaCana).hasPassport).toBe(true);
   expect(hasAddedSome(booking, puntaCana)).toBe(true);
   expect(hasAddedSome(aBooking({ guests: [{ infant: {} }] }), puntaCana)).toBe(false);

@@ -40,8 +40,10 @@ export interface HubQueryParams {
   infant?: string;
 }
 
-/** Where an international journey arrives. */
+/** Where an international journey arrives, and when its flight there departs. */
 export interface DestinationInfo {
+  /** In the station's local time. */
+  departure?: string;
   destination?: string;
   destinationCountryCode?: string;
   postalCodeRequired: boolean;
@@ -106,11 +108,11 @@ export function hasInCountryAddress(addresses: Maybe<readonly PassengerAddress[]
   return !!address?.countryCode && !!address.lineOne && !!address.city && hasPostalCode;
 }
 
-/** Whether there is a complete and valid passport. A middle name counts if there is no first name. */
-export function hasPassport(documents: Maybe<readonly TravelDocument[]>): boolean {
+/** Whether there is a complete passport that is valid on the day of the flight. A middle name counts if there is no first name. */
+export function hasPassport(documents: Maybe<readonly TravelDocument[]>, { departure }: DestinationInfo): boolean {
   const { name, gender, dateOfBirth, number, expirationDate, issuedByCode } = findPassport(documents) ?? {};
   const parts = [name?.first || name?.middle, name?.last, gender, dateOfBirth, number, expirationDate, issuedByCode];
-  return parts.every(Boolean) && !isDayOver(expirationDate);
+  return parts.every(Boolean) && !isDayOver(expirationDate, departure);
 }
 
 /** Reads nationality and residence, which a guest stores one level deeper than an infant. */
@@ -135,7 +137,7 @@ export function internationalInfoOf(booking: Booking, destination: DestinationIn
       identifier: identifierOf({ paxKey: passenger.passengerKey ?? '', infant }),
       name: `${person.name?.first ?? ''}${person.name?.last ? ` ${person.name.last}` : ''}`,
       nationalityResidenceComplete: hasNationalityResidence(person),
-      passport: hasPassport(person.travelDocuments),
+      passport: hasPassport(person.travelDocuments, destination),
       ...shared,
     });
     return [infoOf(passenger, false), ...(passenger.infant ? [infoOf(passenger.infant, true)] : [])];

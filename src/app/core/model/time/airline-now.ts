@@ -11,8 +11,8 @@ const LEAST_DIFFERENCE = 15 * MINUTE;
 /** The time by the airline's clock, in milliseconds. Decides what is possible before a flight, whatever the phone's clock says. */
 export const airlineNow = () => Date.now() + (readSession<number>(KEY) ?? 0);
 
-/** Whether a day is over. A passport, for example, is still valid on its last day. */
-export const isDayOver = (day: DateLike) => dayOf(day) < dayOf(new Date(airlineNow()));
+/** Whether a day is over on another day, or today if none is given. A passport, for example, is still valid on its last day. */
+export const isDayOver = (day: DateLike, on?: DateLike) => dayOf(day) < (dayOf(on) || dayOf(new Date(airlineNow())));
 
 /** Compares the phone's clock with the airline's. The tab remembers the difference, because a reload may not reveal it again. */
 export function compareClocks(airlineTime: number) {
