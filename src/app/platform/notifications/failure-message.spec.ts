@@ -21,7 +21,7 @@ async function start() {
   TestBed.configureTestingModule({
     providers: [
       { provide: NotificationService, useValue: notifications },
-      provideRouter(['trips', 'trip', 'home'].map((path) => ({ path, children: [] }))),
+      provideRouter([{ path: '**', children: [] }]),
     ],
   });
   const catalogue = TestBed.inject(CatalogueMessages);
@@ -61,9 +61,12 @@ it.each<[string, FailureMessageOptions, (router: Router) => Promise<unknown>, bo
 it('is read on the page to which the failure leads, and closes with that', async () => {
   const { open, router, message } = await start();
   message.tell('Could not load booking at this time.');
-  await router.navigateByUrl('/trips');
-  await settled();
-  expect(open.has(OWN)).toBe(true);
+  // The list can't be loaded either, so its saved copy opens.
+  for (const url of ['/tabs/my-trips', '/tabs/my-trips-offline']) {
+    await router.navigateByUrl(url);
+    await settled();
+    expect(open.has(OWN), url).toBe(true);
+  }
   await router.navigateByUrl('/home');
   await settled();
   expect(open.has(OWN)).toBe(false);

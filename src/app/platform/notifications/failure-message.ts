@@ -4,6 +4,7 @@ import type { Subscription } from 'rxjs';
 import { filter } from 'rxjs';
 import { errorCodeOf } from '../../core/api/failure';
 import { wasTold } from '../../core/api/refusal';
+import { savedCopyOf } from '../../core/navigation/offline-routes';
 import { isMissingScript } from '../loading/lazily';
 import { MissingScripts } from '../loading/missing-scripts';
 import { CatalogueMessages } from './catalogue-messages';
@@ -48,7 +49,8 @@ export function failureMessage(lifetime?: DestroyRef): FailureMessage {
     closeLast = undefined;
   };
   const closeOnceLeft = () => {
-    const page = () => router.url.split(/[?#]/)[0];
+    // The page's saved copy may open in its place, unasked.
+    const page = () => (savedCopyOf(router.url) ?? router.url).split(/[?#]/)[0];
     let shownOn: string | undefined = page();
     // A failure may lead to another page at once. Then the traveller reads the message there.
     queueMicrotask(() => {
