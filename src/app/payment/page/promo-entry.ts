@@ -5,6 +5,7 @@ import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, Subject, tap } 
 import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -15,10 +16,10 @@ import { isPointsBooking } from '../purchase/reward-limits';
 import type { TotalChange } from './changed-total';
 
 const NO_USE = 'NO_USE';
-const NEEDS_LOGIN = 'Please log in to use this promo code, and then apply it again.';
-const OWN_REASONS: Partial<Record<string, string>> = {
-  [NO_USE]: 'This promo code saves nothing on flights booked with TavroPoints.',
-  [ApiErrorCode.IdentityTokenRefused]: NEEDS_LOGIN,
+const OWN_REASONS: Partial<Record<string, (code: string) => string>> = {
+  [NO_USE]: () => 'This promo code saves nothing on flights booked with TavroPoints.',
+  [ApiErrorCode.IdentityTokenRefused]: (code) =>
+    `Promo code ${code.toUpperCase()} only applies after a login. To pay without it, clear the field.`,
 };
 
 /** A code that the airline hasn't answered yet. It may need a login first, whose page replaces the app in a browser. */
@@ -42,8 +43,12 @@ export class PromoEntry {
   readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
-  /** The last code that the airline has refused. Its message closes as soon as the traveller is back at the field. */
+  /** The last code that was refused or needs a login. Its message closes as soon as the traveller is back at the field. */
   private readonly refusedCode = signal('');
+  /** The record locator of the trip for which the code was typed. Null for a new trip. */
+  private typedFor: string | null = null;
+  /** The code for which the traveller had to log in before this visit. */
+  private codeBeforeLogin = '';
   private readonly lastChange = signal<TotalChange | null>(null);
   private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$);
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
@@ -60,6 +65,10 @@ export class PromoEntry {
   /** Emits when the traveller has to go back to the field. */
   readonly fieldWanted$ = this.fieldWanted.asObservable();
 
+  constructor() {
+    inject(NewTrip).ended$.subscribe(() => this.typed.set(''));
+  }
+
   leadToField() {
     this.fieldWanted.next();
   }
@@ -75,13 +84,17 @@ export class PromoEntry {
     this.apply(code).subscribe();
   }
 
-  /** Clears what the last visit has left in the field, but not a code for which the traveller had to log in. */
+  /** Keeps a code that the traveller has typed for this trip and can still apply, or brings back the one for which they had to log in. */
   begin() {
     const unanswered = readSession<UnansweredCode>(UNANSWERED_KEY);
     removeSession(UNANSWERED_KEY);
-    const isWanted = unanswered?.recordLocator === this.recordLocator() && this.payment.showPromoCodeForm();
-    this.typed.set(isWanted ? unanswered.code : '');
+    const trip = this.recordLocator();
     this.errorMessage.set(null);
+    const isKept = this.typedFor === trip && !!this.unappliedCode();
+    const isWanted = !isKept && unanswered?.recordLocator === trip && this.payment.showPromoCodeForm();
+    this.codeBeforeLogin = isWanted ? unanswered.code : '';
+    if (!isKept) this.typed.set(this.codeBeforeLogin);
+    this.typedFor = trip;
     this.refusedCode.set('');
     this.lastChange.set(null);
   }
@@ -91,9 +104,9 @@ export class PromoEntry {
    * traveller is told. Continues with a code for which the traveller had to log in. Emits once, and never fails.
    */
   reapply(): Observable<unknown> {
-    const typed = this.typed();
-    if (typed && this.store.authenticatedSubject.value) return this.apply(typed).pipe(defaultIfEmpty(null));
-    if (typed) this.errorMessage.set(NEEDS_LOGIN);
+    const begun = this.codeBeforeLogin;
+    if (begun && this.store.authenticatedSubject.value) return this.apply(begun).pipe(defaultIfEmpty(null));
+    if (begun) this.tellOfFailure(begun, failureOf({ code: ApiErrorCode.IdentityTokenRefused }));
     const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
@@ -101,7 +114,7 @@ export class PromoEntry {
         // Without an answer, the code stays, because the booking may have the discount.
         if (commitFailureOf(failure) === 'refused') {
           this.promo.setUserAppliedPromoCode('');
-          this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(failure).replace(/^(Oops!|Hmm\.) /, '')}`);
+          this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(code, failure).replace(/^(Oops!|Hmm\.) /, '')}`);
         }
         return this.readBooking();
       }),
@@ -124,8 +137,7 @@ export class PromoEntry {
           this.typed.set('');
         }),
         catchError((error: unknown) => {
-          this.errorMessage.set(this.reasonOf(error));
-          if (commitFailureOf(error) === 'refused') this.refusedCode.set(code.toUpperCase());
+          this.tellOfFailure(code, error);
           if (errorCodeOf(error) === ApiErrorCode.IdentityTokenRefused) return EMPTY;
           removeSession(UNANSWERED_KEY);
           return this.putBack(before);
@@ -150,8 +162,13 @@ export class PromoEntry {
     );
   }
 
-  private reasonOf(failure: unknown) {
-    return OWN_REASONS[errorCodeOf(failure)] ?? this.promo.retrievePromoCodeErrorMessage(failure);
+  private tellOfFailure(code: string, failure: unknown) {
+    this.errorMessage.set(this.reasonOf(code, failure));
+    if (commitFailureOf(failure) !== 'unknown') this.refusedCode.set(code.toUpperCase());
+  }
+
+  private reasonOf(code: string, failure: unknown) {
+    return OWN_REASONS[errorCodeOf(failure)]?.(code) ?? this.promo.retrievePromoCodeErrorMessage(failure);
   }
 
   /** The refused code may have removed the previous one from the booking. */
