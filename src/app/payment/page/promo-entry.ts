@@ -16,10 +16,9 @@ import { isPointsBooking } from '../purchase/reward-limits';
 import type { TotalChange } from './changed-total';
 
 const NO_USE = 'NO_USE';
-const OWN_REASONS: Partial<Record<string, (code: string) => string>> = {
-  [NO_USE]: () => 'This promo code saves nothing on flights booked with TavroPoints.',
-  [ApiErrorCode.IdentityTokenRefused]: (code) =>
-    `Promo code ${code.toUpperCase()} only applies after a login. To pay without it, clear the field.`,
+const OWN_REASONS: Partial<Record<string, string>> = {
+  [NO_USE]: 'This promo code saves nothing on flights booked with TavroPoints.',
+  [ApiErrorCode.IdentityTokenRefused]: 'Please log in to use this promo code, and then apply it again.',
 };
 
 /** A code that the airline hasn't answered yet. It may need a login first, whose page replaces the app in a browser. */
@@ -54,9 +53,10 @@ export class PromoEntry {
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
   readonly changedTotal = computed(() => (this.lastChange()?.code === this.appliedCode() ? this.lastChange() : null));
 
+  private readonly typedCode = computed(() => this.typed().trim().toUpperCase());
   /** The code in the field, if it isn't applied and the traveller hasn't read why. Otherwise empty. */
   readonly unappliedCode = computed(() => {
-    const code = this.typed().trim().toUpperCase();
+    const code = this.typedCode();
     if (this.errorMessage() || [this.appliedCode(), this.refusedCode()].includes(code)) return '';
     return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
@@ -84,17 +84,17 @@ export class PromoEntry {
     this.apply(code).subscribe();
   }
 
-  /** Keeps a code that the traveller has typed for this trip and can still apply, or brings back the one for which they had to log in. */
+  /** Clears a code that was refused or typed for another trip, and brings back the one for which the traveller had to log in. */
   begin() {
     const unanswered = readSession<UnansweredCode>(UNANSWERED_KEY);
     removeSession(UNANSWERED_KEY);
     const trip = this.recordLocator();
-    this.errorMessage.set(null);
-    const isKept = this.typedFor === trip && !!this.unappliedCode();
-    const isWanted = !isKept && unanswered?.recordLocator === trip && this.payment.showPromoCodeForm();
+    const isWanted = unanswered?.recordLocator === trip && this.payment.showPromoCodeForm();
     this.codeBeforeLogin = isWanted ? unanswered.code : '';
-    if (!isKept) this.typed.set(this.codeBeforeLogin);
+    const isOver = this.typedFor !== trip || this.typedCode() === this.refusedCode();
+    if (isWanted || isOver) this.typed.set(this.codeBeforeLogin);
     this.typedFor = trip;
+    this.errorMessage.set(null);
     this.refusedCode.set('');
     this.lastChange.set(null);
   }
@@ -114,7 +114,7 @@ export class PromoEntry {
         // Without an answer, the code stays, because the booking may have the discount.
         if (commitFailureOf(failure) === 'refused') {
           this.promo.setUserAppliedPromoCode('');
-          this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(code, failure).replace(/^(Oops!|Hmm\.) /, '')}`);
+          this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(failure).replace(/^(Oops!|Hmm\.) /, '')}`);
         }
         return this.readBooking();
       }),
@@ -163,12 +163,12 @@ export class PromoEntry {
   }
 
   private tellOfFailure(code: string, failure: unknown) {
-    this.errorMessage.set(this.reasonOf(code, failure));
+    this.errorMessage.set(this.reasonOf(failure));
     if (commitFailureOf(failure) !== 'unknown') this.refusedCode.set(code.toUpperCase());
   }
 
-  private reasonOf(code: string, failure: unknown) {
-    return OWN_REASONS[errorCodeOf(failure)]?.(code) ?? this.promo.retrievePromoCodeErrorMessage(failure);
+  private reasonOf(failure: unknown) {
+    return OWN_REASONS[errorCodeOf(failure)] ?? this.promo.retrievePromoCodeErrorMessage(failure);
   }
 
   /** The refused code may have removed the previous one from the booking. */
