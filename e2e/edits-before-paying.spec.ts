@@ -29,7 +29,15 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
   await goOn();
   const line = page.getByRole('button', { name: 'Promo Code, TavroPoints or Flight Credits' });
   await line.click();
-  await page.getByLabel('Promo Code', { exact: true }).fill('SKY20');
+  const field = page.getByLabel('Promo Code', { exact: true });
+  await field.fill('SKY20');
+  const editExtras = async () => {
+    await page.getByRole('button', { name: 'Add Bags, Seats or Trip Extras' }).click();
+    await page.getByRole('button', { name: 'Edit Trip Extras' }).click();
+    await goOn();
+  };
+  await editExtras();
+  await expect(field).toHaveValue('SKY20');
   await page.getByRole('button', { name: 'Apply Promo' }).click();
   await expect(page.getByText('SKY20 has been applied.')).toBeVisible();
   await page.getByLabel('Apply Flight Credits').fill('10');
@@ -38,9 +46,7 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
   await expect(applied).toBeVisible();
   const said = await readTotalDue(page);
 
-  await page.getByRole('button', { name: 'Add Bags, Seats or Trip Extras' }).click();
-  await page.getByRole('button', { name: 'Edit Trip Extras' }).click();
-  await goOn();
+  await editExtras();
   await expect(applied).toBeVisible();
   await page.goBack();
   // For a moment, the payment page is visible too, and has a button in the same place.

@@ -123,7 +123,9 @@ export class Discounts {
 
   constructor() {
     // Opens by itself when there is something that the traveller has to know.
-    const hasNews = computed(() => !!this.promo.errorMessage() || (this.takesPoints() && this.payment.areBalancesMissing()));
+    const hasNews = computed(
+      () => !!this.promo.errorMessage() || !!this.promo.unappliedCode() || (this.takesPoints() && this.payment.areBalancesMissing()),
+    );
     effect(() => {
       if (hasNews()) this.isOpen.set(true);
     });

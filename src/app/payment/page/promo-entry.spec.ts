@@ -11,6 +11,7 @@ import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingDataService } from '../../core/booking/booking-data-service';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { FeatureFlag } from '../../core/model/feature-flag';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -161,11 +162,19 @@ it('doesn’t pay without the promo code that the traveller has typed but not ap
     bindings: [inputBinding('takesCode', () => true), inputBinding('takesPoints', () => false)],
   });
   await fixture.whenStable();
+  const line = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-expanded]')!;
+  expect(line.getAttribute('aria-expanded')).toBe('false');
   entry.typed.set(' sky20');
+  await fixture.whenStable();
+  expect(line.getAttribute('aria-expanded')).toBe('true');
+  line.click();
   void pay();
+  TestBed.inject(StoreService).authenticatedSubject.next(true);
   void pay();
-  const words = 'Promo code SKY20 isn’t applied yet. Apply it or clear the field before you pay.';
-  expect(notifications.showNotification.mock.calls.map(([text]) => text)).toEqual([words, words]);
+  expect(notifications.showNotification.mock.calls.map(([text]) => text)).toEqual([
+    'Promo code SKY20 only applies after a login. To pay without it, clear the field.',
+    'Promo code SKY20 isn’t applied yet. Apply it or clear the field before you pay.',
+  ]);
   expect(TestBed.inject(PaymentSubmission).phase()).toBe('idle');
   // The line with the field was closed.
   const field = (fixture.nativeElement as HTMLElement).querySelector('shared-promo-code input');
@@ -177,6 +186,28 @@ it('doesn’t pay without the promo code that the traveller has typed but not ap
   // The field shows the applied code.
   entry.typed.set('SKY20');
   expect((await pay()).is).toBe('booked');
+});
+
+it.each<[string, string, () => unknown]>([
+  ['is still there when the traveller comes back from another page', 'sky20', () => undefined],
+  ['is gone once its trip has ended', '', () => TestBed.inject(NewTrip).end()],
+  [
+    'is gone on the page of another trip',
+    '',
+    () => {
+      payForBookedTrip();
+      return firstValueFrom(TestBed.inject(BookingDataService).retrieveBooking({ recordLocator: 'UNPAID', lastName: 'Stone' }));
+    },
+  ],
+])('a promo code that was only typed %s', async (_, expected, leave) => {
+  setUp();
+  await sellTrip();
+  await openPage();
+  const entry = TestBed.inject(PromoEntry);
+  entry.typed.set('sky20');
+  await leave();
+  await openPage();
+  expect([entry.typed(), entry.errorMessage()]).toEqual([expected, null]);
 });
 
 it('pays without a promo code that the airline has just refused', async () => {
@@ -265,7 +296,12 @@ it.each([
 
 it.each<[string, boolean, string, string | null]>([
   ['is applied after that', true, 'SKY20', null],
-  ['stays in the field if they return without it', false, '', 'Please log in to use this promo code, and then apply it again.'],
+  [
+    'stays in the field if they return without it, but doesn’t keep them from paying',
+    false,
+    '',
+    'Please log in to use this promo code, and then apply it again.',
+  ],
 ])('a promo code for which a guest has to log in %s', async (_, isSignedIn, applied, message) => {
   const loginUser = vi.fn(() => EMPTY);
   const identity = { currentAuth0Token: null as string | null, authTokenExpired: false, getAuth0Token: () => of(null), loginUser };
@@ -276,13 +312,23 @@ it.each<[string, boolean, string, string | null]>([
   payForBookedTrip();
   await openPage();
   const entry = TestBed.inject(PromoEntry);
+  const codeThatStopsPay = () => {
+    // As soon as the traveller is back at the field.
+    entry.errorMessage.set(null);
+    return entry.unappliedCode();
+  };
+  entry.typed.set('sky20');
+  expect(codeThatStopsPay()).toBe('SKY20');
   entry.submitPromo('sky20');
   await vi.waitFor(() => expect(loginUser).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(entry.errorMessage()).not.toBeNull());
+  expect(codeThatStopsPay()).toBe('');
 
   identity.currentAuth0Token = isSignedIn ? (await airline.signIn('evan@tavro.example')).accessToken : null;
   TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
   await openPage();
   expect([promo.getUserAppliedPromoCode(), entry.typed(), entry.errorMessage()]).toEqual([applied, applied ? '' : 'sky20', message]);
+  expect(codeThatStopsPay()).toBe('');
   await openPage();
   expect(entry.typed()).toBe('');
 });

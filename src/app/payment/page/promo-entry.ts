@@ -5,6 +5,7 @@ import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, Subject, tap } 
 import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
+import { NewTrip } from '../../core/booking/new-trip';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
 import { ApiErrorCode } from '../../core/model/api-errors';
 import { subtractAmounts } from '../../core/model/money/amounts';
@@ -15,10 +16,9 @@ import { isPointsBooking } from '../purchase/reward-limits';
 import type { TotalChange } from './changed-total';
 
 const NO_USE = 'NO_USE';
-const NEEDS_LOGIN = 'Please log in to use this promo code, and then apply it again.';
 const OWN_REASONS: Partial<Record<string, string>> = {
   [NO_USE]: 'This promo code saves nothing on flights booked with TavroPoints.',
-  [ApiErrorCode.IdentityTokenRefused]: NEEDS_LOGIN,
+  [ApiErrorCode.IdentityTokenRefused]: 'Please log in to use this promo code, and then apply it again.',
 };
 
 /** A code that the airline hasn't answered yet. It may need a login first, whose page replaces the app in a browser. */
@@ -42,16 +42,21 @@ export class PromoEntry {
   readonly typed = signal('');
   /** The error message for the last code. */
   readonly errorMessage = signal<string | null>(null);
-  /** The last code that the airline has refused. Its message closes as soon as the traveller is back at the field. */
+  /** The last code that was refused or needs a login. Its message closes as soon as the traveller is back at the field. */
   private readonly refusedCode = signal('');
+  /** The record locator of the trip for which the code was typed. Null for a new trip. */
+  private typedFor: string | null = null;
+  /** The code for which the traveller had to log in before this visit. */
+  private codeBeforeLogin = '';
   private readonly lastChange = signal<TotalChange | null>(null);
   private readonly appliedCode = toSignal(this.promo.userAppliedPromoCode$);
   /** What the applied code has done. Null until the traveller applies one on this visit, and once the airline refuses it. */
   readonly changedTotal = computed(() => (this.lastChange()?.code === this.appliedCode() ? this.lastChange() : null));
 
+  private readonly typedCode = computed(() => this.typed().trim().toUpperCase());
   /** The code in the field, if it isn't applied and the traveller hasn't read why. Otherwise empty. */
   readonly unappliedCode = computed(() => {
-    const code = this.typed().trim().toUpperCase();
+    const code = this.typedCode();
     if (this.errorMessage() || [this.appliedCode(), this.refusedCode()].includes(code)) return '';
     return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
@@ -59,6 +64,10 @@ export class PromoEntry {
   private readonly fieldWanted = new Subject<void>();
   /** Emits when the traveller has to go back to the field. */
   readonly fieldWanted$ = this.fieldWanted.asObservable();
+
+  constructor() {
+    inject(NewTrip).ended$.subscribe(() => this.typed.set(''));
+  }
 
   leadToField() {
     this.fieldWanted.next();
@@ -75,12 +84,16 @@ export class PromoEntry {
     this.apply(code).subscribe();
   }
 
-  /** Clears what the last visit has left in the field, but not a code for which the traveller had to log in. */
+  /** Clears a code that was refused or typed for another trip, and brings back the one for which the traveller had to log in. */
   begin() {
     const unanswered = readSession<UnansweredCode>(UNANSWERED_KEY);
     removeSession(UNANSWERED_KEY);
-    const isWanted = unanswered?.recordLocator === this.recordLocator() && this.payment.showPromoCodeForm();
-    this.typed.set(isWanted ? unanswered.code : '');
+    const trip = this.recordLocator();
+    const isWanted = unanswered?.recordLocator === trip && this.payment.showPromoCodeForm();
+    this.codeBeforeLogin = isWanted ? unanswered.code : '';
+    const isOver = this.typedFor !== trip || this.typedCode() === this.refusedCode();
+    if (isWanted || isOver) this.typed.set(this.codeBeforeLogin);
+    this.typedFor = trip;
     this.errorMessage.set(null);
     this.refusedCode.set('');
     this.lastChange.set(null);
@@ -91,9 +104,9 @@ export class PromoEntry {
    * traveller is told. Continues with a code for which the traveller had to log in. Emits once, and never fails.
    */
   reapply(): Observable<unknown> {
-    const typed = this.typed();
-    if (typed && this.store.authenticatedSubject.value) return this.apply(typed).pipe(defaultIfEmpty(null));
-    if (typed) this.errorMessage.set(NEEDS_LOGIN);
+    const begun = this.codeBeforeLogin;
+    if (begun && this.store.authenticatedSubject.value) return this.apply(begun).pipe(defaultIfEmpty(null));
+    if (begun) this.tellOfFailure(begun, failureOf({ code: ApiErrorCode.IdentityTokenRefused }));
     const code = this.promo.codeToRedeem(this.payment.committedBooking());
     if (!code) return of(null);
     return this.tryOut(code).pipe(
@@ -124,8 +137,7 @@ export class PromoEntry {
           this.typed.set('');
         }),
         catchError((error: unknown) => {
-          this.errorMessage.set(this.reasonOf(error));
-          if (commitFailureOf(error) === 'refused') this.refusedCode.set(code.toUpperCase());
+          this.tellOfFailure(code, error);
           if (errorCodeOf(error) === ApiErrorCode.IdentityTokenRefused) return EMPTY;
           removeSession(UNANSWERED_KEY);
           return this.putBack(before);
@@ -148,6 +160,11 @@ export class PromoEntry {
         throw failureOf({ code: NO_USE });
       }),
     );
+  }
+
+  private tellOfFailure(code: string, failure: unknown) {
+    this.errorMessage.set(this.reasonOf(failure));
+    if (commitFailureOf(failure) !== 'unknown') this.refusedCode.set(code.toUpperCase());
   }
 
   private reasonOf(failure: unknown) {

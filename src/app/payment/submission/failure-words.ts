@@ -78,7 +78,11 @@ export function heldWords(
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
 export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing was charged. Please check your total.';
 
-export const unappliedCodeWords = (code: string) => `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`;
+/** Guests would lose the typed card, because the login replaces the page. */
+export const unappliedCodeWords = (code: string, isSignedIn: boolean) =>
+  isSignedIn
+    ? `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`
+    : `Promo code ${code} only applies after a login. To pay without it, clear the field.`;
 
 /** The flight can be paid for without the room. */
 export const roomUncheckedWords = (hotel = 'your hotel') =>

@@ -2,6 +2,7 @@ import { effect, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, filter, finalize, map, of, switchMap, take, tap } from 'rxjs';
 import { OpenOffers } from '../../core/booking/self-service/open-offers';
+import { StoreService } from '../../core/state/store-service';
 import { InternationalConsentService } from '../consent/international-consent-service';
 import { PromoEntry } from '../page/promo-entry';
 import type { PaymentMeans } from '../purchase/payment-means';
@@ -21,6 +22,7 @@ export class PressChecks {
   private readonly notice = inject(OutcomeNotice);
   private readonly offers = inject(OpenOffers);
   private readonly promo = inject(PromoEntry);
+  private readonly store = inject(StoreService);
   /** The promo code that the notice names. */
   private namedCode = '';
 
@@ -45,7 +47,7 @@ export class PressChecks {
   private isCodeForgotten() {
     this.namedCode = this.promo.unappliedCode();
     if (!this.namedCode) return false;
-    this.notice.tellOfStop(unappliedCodeWords(this.namedCode));
+    this.notice.tellOfStop(unappliedCodeWords(this.namedCode, !!this.store.authenticatedSubject.value));
     this.promo.leadToField();
     return true;
   }

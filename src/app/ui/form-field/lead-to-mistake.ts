@@ -1,10 +1,11 @@
 const focusable = ':is(input, textarea, select, button):enabled, [tabindex]';
 
-/** Scrolls to the first mistake and focuses it, unless the traveller has gone to another field in the meantime. */
+/** Scrolls to the first mistake and focuses it, unless the traveller has typed on or gone to another field in the meantime. */
 export function leadToMistake(find: () => HTMLElement | undefined, behavior: ScrollBehavior) {
   const { activeElement: begun, body } = document;
+  const typed = textIn(begun);
   // Moving the focus now would send the traveller's typing to the wrong field.
-  const hasMovedOn = () => ![begun, body].includes(document.activeElement);
+  const hasMovedOn = () => ![begun, body].includes(document.activeElement) || textIn(begun) !== typed;
   // The messages and any section that has to open first need a moment to appear, and the focus waits until the page has scrolled.
   setTimeout(() => {
     if (hasMovedOn()) return;
@@ -16,6 +17,8 @@ export function leadToMistake(find: () => HTMLElement | undefined, behavior: Scr
     }, 400);
   }, 100);
 }
+
+const textIn = (field: Element | null) => (field as Partial<HTMLInputElement> | null)?.value;
 
 /** An invalid field in a closed panel can't be shown. Older browsers can't tell, so there every field counts as visible. */
 export const isShown = (element: Partial<HTMLElement>) => element.checkVisibility?.({ visibilityProperty: true }) ?? true;
