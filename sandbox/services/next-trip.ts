@@ -1,11 +1,9 @@
 import type { Call, Service, Wire } from '../kernel/call';
 import { Refusal } from '../kernel/call';
 import { clock } from '../world/clock';
-import { operationOf } from '../world/operations';
 import { flightOn } from '../world/schedule';
-import { MINUTE } from '../world/time';
 import type { Trip } from '../world/trips';
-import { tripsOf } from '../world/trips';
+import { hasEnded, tripsOf } from '../world/trips';
 import { jsonBooking } from './json-booking';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
@@ -15,10 +13,7 @@ function nextTrip({ origin, destination }: Wire, call: Call) {
   const now = clock.now();
   const isBetween = ({ journeys }: Trip) =>
     journeys.some(({ segments }) => segments.some(({ legs }) => legs.some(({ from, to }) => from === origin && to === destination)));
-  const ahead = tripsOf(memberOf(call), call.world.bookings).filter(({ journeys }) => {
-    const last = journeys.at(-1)!.segments.at(-1)!.legs.at(-1)!;
-    return last.arrival + operationOf(last, now).arrivalDelay * MINUTE > now;
-  });
+  const ahead = tripsOf(memberOf(call), call.world.bookings).filter((trip) => !hasEnded(trip, now));
   const next = ahead.find(isBetween) ?? ahead[0];
   return { booking: { fullBooking: next ? jsonBooking(next.booking) : null }, ...done };
 }

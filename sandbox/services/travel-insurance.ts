@@ -28,11 +28,13 @@ function offerWithPage(quote: Wire) {
 }
 
 function purchase({ input: { recordLocator, purchase: policy } }: Wire, { world }: Call) {
-  const { payments, outboundJourney, returnJourney, quoteId } = policy;
+  const { payments, outboundJourney, returnJourney, quoteId, totalPremium } = policy;
   if (cardsInsurersRefuse.numbers.some((number) => number === payments[0].cardNumber)) {
     throw new Refusal('TI1', 'The card was declined. Your trip is booked without trip protection.');
   }
-  if (!world.bookings.find(recordLocator) || !quoteId) throw new Refusal('TI2', 'There is no trip to protect.');
+  const booking = world.bookings.find(recordLocator);
+  if (!booking || !quoteId) throw new Refusal('TI2', 'There is no trip to protect.');
+  world.premiums.set(booking.key!, Math.round(totalPremium * 100));
   const effectiveDate = outboundJourney.departureTime.slice(0, 10);
   return {
     policyDetails: {

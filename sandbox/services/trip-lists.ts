@@ -4,7 +4,7 @@ import { clock } from '../world/clock';
 import { stationOf } from '../world/stations';
 import { DAY, localTime } from '../world/time';
 import type { Trip } from '../world/trips';
-import { tripsOf, troubleOf } from '../world/trips';
+import { hasEnded, tripsOf, troubleOf } from '../world/trips';
 import { hasRoom } from './hotels';
 import { memberOf } from './member-of';
 import { done } from './session-booking';
@@ -54,7 +54,7 @@ function summaryOf(trip: Trip, { world }: Call) {
 function tavroTrips(_: Wire, call: Call) {
   const now = clock.now();
   const trips = tripsOf(memberOf(call), call.world.bookings);
-  const isPast = ({ journeys }: Trip) => journeys.at(-1)!.arrival < now;
+  const isPast = (trip: Trip) => hasEnded(trip, now);
   const listed = (list: Trip[]) => list.map((trip) => summaryOf(trip, call));
   return { upcomingTrips: listed(trips.filter((trip) => !isPast(trip))), pastTrips: listed(trips.filter(isPast).reverse()), ...done };
 }

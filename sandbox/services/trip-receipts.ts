@@ -78,10 +78,14 @@ export const tripReceipts: Service = {
       if (!booking) throw new Refusal('B10', 'There is no such booking.');
       const { total, points, balance, pointsBalance } = totalsOf(booking);
       const room = reservationFor(world, booking.key!);
-      const { label: _, level: __, ...totalPaid } = line('', 0, total - balance + (room?.total ?? 0), points - pointsBalance);
+      const premium = world.premiums.get(booking.key!) ?? 0;
+      const paid = total - balance + (room?.total ?? 0) + premium;
+      const { label: _, level: __, ...totalPaid } = line('', 0, paid, points - pointsBalance);
       const paymentBreakdown = [...linesOf(booking), ...(room ? linesOfRoom(room) : [])];
+      if (premium) paymentBreakdown.push(line('TRIP PROTECTION', 1, premium));
       const transactions = booking.payments.map(transactionOf);
       if (room) transactions.push({ label: 'Hotel', pointAmount: 0, amount: dollars(room.total) });
+      if (premium) transactions.push({ label: 'Trip Protection', pointAmount: 0, amount: dollars(premium) });
       return { data: { paymentBreakdown, totalPaid, transactions } };
     },
   },

@@ -38,3 +38,6 @@ export function operationOf(leg: Leg, now = clock.now()): Operation {
   const steps = { offBlock: off, airborne: off + 14 * MINUTE, touchDown: on - 7 * MINUTE, onBlock: on };
   return { cancelled: false, departureDelay, arrivalDelay, ...Object.fromEntries(Object.entries(steps).filter(([, at]) => at <= now)) };
 }
+
+/** Whether a leg has landed, however late or early. A cancelled leg is over when it should have landed. */
+export const isOver = (leg: Leg, now: number) => leg.arrival + operationOf(leg, now).arrivalDelay * MINUTE <= now;

@@ -2,7 +2,7 @@ import type { Booking } from './booking';
 import { scheduleOf } from './booking';
 import type { Bookings } from './bookings';
 import type { Member } from './members';
-import { operationOf } from './operations';
+import { isOver, operationOf } from './operations';
 import type { Journey } from './schedule';
 
 /** A committed booking with its journeys from the current timetable. */
@@ -21,11 +21,14 @@ export function tripsOf({ customerNumber, addedTrips }: Member, bookings: Bookin
     .sort((a, b) => a.journeys[0]!.departure - b.journeys[0]!.departure);
 }
 
+/** Whether the last flight has landed. */
+export const hasEnded = ({ journeys }: Trip, now: number) => isOver(journeys.at(-1)!.segments.at(-1)!.legs.at(-1)!, now);
+
 /** The state of the first leg that doesn't run as planned. */
 export function troubleOf({ journeys }: Trip, now: number) {
   const legs = journeys.flatMap(({ segments }) => segments.flatMap((segment) => segment.legs));
   return legs
-    .filter(({ arrival }) => arrival > now)
+    .filter((leg) => !isOver(leg, now))
     .map((leg) => operationOf(leg, now))
     .find(({ cancelled, departureDelay, arrivalDelay }) => cancelled || departureDelay || arrivalDelay);
 }

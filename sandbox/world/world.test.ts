@@ -1,6 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { Call, Wire } from '../kernel/call';
 import { committedForm } from '../services/booking-form';
+import { payment as payments } from '../services/payment';
+import { insurancePayment } from '../services/travel-insurance';
+import { tripLists } from '../services/trip-lists';
+import { tripReceipts } from '../services/trip-receipts';
 import type { BookedJourney, Booking } from './booking';
 import { firstSegment, scheduleOf } from './booking';
 import { Bookings } from './bookings';
@@ -19,6 +24,7 @@ import { findJourney, journeysOn } from './schedule';
 import { addService, removeService, serviceKey } from './special-services';
 import { stations } from './stations';
 import { addDays, DAY, HOUR, localTime, MINUTE, momentOf, offsetAt } from './time';
+import { writeToken } from './tokens';
 import { sumOf, totalsOf } from './totals';
 import { upgrade, upgradesFor } from './trip-benefits';
 import { World } from './world';
@@ -207,6 +213,48 @@ await test('credits go to the member on the trip, whoever is signed in', () => {
   );
 });
 
+await test('a flight credit pays until the end of its last day', () => {
+  const world = new World();
+  const [member] = world.members.list as [Member];
+  const { list, available: amount } = member.credits;
+  const expiry = Date.parse(`${list[0]!.expires}Z`);
+  const payWithAll = (now: number) =>
+    whileAhead(now - Date.now(), () => {
+      const session = Object.assign(world.sessions.start(), { member, booking: soldTrip() });
+      const paid = { paymentMethodCode: 'CF', amount, paymentFields: { ACCTNO: member.customerNumber } };
+      payments.operations!['addPayments']!['addPayments']!({ input: { payments: [paid] } }, { world, token: session.token } as Call);
+    });
+  assert.doesNotThrow(() => payWithAll(expiry - MINUTE));
+  assert.throws(() => payWithAll(expiry), { code: 'B37' });
+
+  whileAhead(expiry - Date.now(), () => member.credits.spend(10));
+  assert.deepEqual(
+    list.map(({ cents, left }) => cents - left),
+    [0, 1000],
+  );
+});
+
+await test('a receipt contains trip protection, also after the trip was changed', () => {
+  const world = new World();
+  const call = { world, params: { recordLocator: 'AHEADX' }, query: { lastName: 'Kline' } } as unknown as Call;
+  const receipt = () => (tripReceipts.rest!['GET trip-receipts/:recordLocator']!(call)).data;
+  const before = receipt();
+  const totals = totalsOf(world.bookings.find('AHEADX')!);
+  const session = structuredClone(world.bookings.find('AHEADX')!);
+  const policy = { quoteId: 'Q-1', totalPremium: '9.30', outboundJourney: { departureTime: `${soon}T09:00:00` }, payments: [{}] };
+  insurancePayment.operations!['purchase']!['purchase']!({ input: { recordLocator: 'aheadx', purchase: policy } }, call);
+  world.bookings.keep(session);
+
+  const { paymentBreakdown, totalPaid, transactions } = receipt();
+  assert.equal(Math.round((totalPaid.amount - before.totalPaid.amount) * 100), 930);
+  const news = [paymentBreakdown.slice(before.paymentBreakdown.length), transactions.slice(before.transactions.length)];
+  assert.deepEqual(news, [
+    [{ label: 'TRIP PROTECTION', level: 1, pointAmount: 0, amount: 9.3, displayPlus: false }],
+    [{ label: 'Trip Protection', pointAmount: 0, amount: 9.3 }],
+  ]);
+  assert.deepEqual(totalsOf(world.bookings.find('AHEADX')!), totals);
+});
+
 await test('a moved flight gets the chosen bundle, and costs no more than the one before if that was dearer', () => {
   const booking = newBooking({ types: [{ type: 'ADT', count: 1 }] });
   const terms = termsFor('MonetaryOnly');
@@ -283,6 +331,24 @@ await test('demo trips are in their intended states at every hour, and continue 
     assert.deepEqual(states, ['far ahead', 'within a day', 'boarding', 'delayed', 'cancelled', 'in the air', 'landed'], `hour ${hour}`);
     assert.deepEqual([stateOf('BOARDX', 1.5), stateOf('CHECKN', 30)], ['in the air', 'landed']);
   }
+});
+
+await test('a late flight is an upcoming trip until it has landed, and a cancelled one until it should have', () => {
+  const world = new World();
+  const listed = (email: string, locator: string, minutesLate: number) => {
+    const { journeys } = world.bookings.find(locator)!;
+    const bearer = writeToken({ sub: world.members.byEmail(email)!.subject, exp: 1e10 });
+    return whileAhead(scheduleOf(journeys[0]!).arrival + minutesLate * MINUTE - Date.now(), () => {
+      const { upcomingTrips, pastTrips } = tripLists.operations!['tavroTrips']!['tavroTrips']!({}, { world, bearer } as Call);
+      const alertIn = (trips: Wire[]) => trips.find(({ recordLocator }) => recordLocator === locator)?.statusAlert;
+      return [alertIn(upcomingTrips), alertIn(pastTrips)];
+    });
+  };
+  const { departureDelay, arrivalDelay } = operationOf(scheduleOf(world.bookings.find('DELAYD')!.journeys[0]!).segments[0]!.legs[0]!);
+  assert.deepEqual(listed('priya@tavro.example', 'DELAYD', arrivalDelay - 1), [`${departureDelay} minutes`, undefined]);
+  assert.deepEqual(listed('priya@tavro.example', 'DELAYD', arrivalDelay), [undefined, null]);
+  assert.deepEqual(listed('luis@tavro.example', 'CANCLD', -1), ['Flight Canceled', undefined]);
+  assert.deepEqual(listed('luis@tavro.example', 'CANCLD', 1), [undefined, null]);
 });
 
 await test('no demo trip lacks a flight at any time, even when clocks are set back', () => {

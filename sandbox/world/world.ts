@@ -26,6 +26,8 @@ export class World {
   readonly flags = new Flags();
   readonly sessions = new Sessions();
   readonly onBoard = new OnBoard();
+  /** What trip protection has cost, in cents, by the booking's key. It is paid to the insurer, so the booking's price doesn't include it. */
+  readonly premiums = new Map<string, number>();
 
   get bookings() {
     // A sandbox that runs for days resets the demo trips daily. When its clock was moved it doesn't, because the trips should continue.

@@ -15,8 +15,13 @@ const moment = (time: number) => new Date(time).toISOString().slice(0, 19);
 export class Credits {
   readonly list: Credit[] = [];
 
+  private get valid(): Credit[] {
+    const now = moment(clock.now());
+    return this.list.filter(({ expires }) => expires > now);
+  }
+
   get available(): number {
-    return this.list.reduce((sum, { left }) => sum + left, 0) / 100;
+    return this.valid.reduce((sum, { left }) => sum + left, 0) / 100;
   }
 
   add(amount: number, daysAgo = 0) {
@@ -30,7 +35,7 @@ export class Credits {
   spend(amount: number): boolean {
     let due = Math.round(amount * 100);
     if (due > Math.round(this.available * 100)) return false;
-    for (const credit of this.list) {
+    for (const credit of this.valid) {
       const taken = Math.min(due, credit.left);
       credit.left -= taken;
       due -= taken;
