@@ -1,4 +1,4 @@
-import type { ElementRef } from '@angular/core';
+import type { ElementRef, Signal } from '@angular/core';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -100,6 +100,7 @@ export class PassportForm {
   readonly save = output<SavedPassport>();
 
   private readonly givenNames = viewChild.required<ElementRef<HTMLElement>>('givenNames');
+  private readonly expirationDate = viewChild.required<ElementRef<HTMLElement>>('expirationDate');
 
   protected readonly hasKeyboards = inject(FeatureFlagService).isEnabledSignal(FeatureFlag.HtmlInputTypes);
   protected readonly dateMask = dateTextMask;
@@ -151,7 +152,7 @@ export class PassportForm {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(({ data, manualEntry }) => {
         if (data) this.fillIn(data);
-        else if (manualEntry) afterNextRender(() => this.givenNames().nativeElement.focus(), { injector: this.injector });
+        else if (manualEntry) this.focusOn(this.givenNames);
       });
   }
 
@@ -197,7 +198,13 @@ export class PassportForm {
     gaps.forEach((field) => form.controls[field].markAsTouched());
     this.openFields.set(gaps);
     this.formLocked.set(!isOver);
+    // On a phone, the message about it is below the visible part of the page.
+    if (isOver) this.focusOn(this.expirationDate);
     this.validateAgainstBooking();
+  }
+
+  private focusOn(field: Signal<ElementRef<HTMLElement>>) {
+    afterNextRender(() => field().nativeElement.focus(), { injector: this.injector });
   }
 
   /** Leaves a country that can't be chosen here for the guest to fill in. */

@@ -170,6 +170,7 @@ it('asks for another passport after a scan of one that ends before the flight, a
   await press('Scan Passport with Camera');
   expect(element.textContent).toContain(notValid);
   expect([locked(), labelled('Passport Number').value]).toEqual([[], '']);
+  await vi.waitFor(() => expect(document.activeElement).toBe(labelled('Expiration Date')));
   await choose('Birth Country', 'Japan');
   await type('Expiration Date', '05/01/2033');
   expect(button('Save and Return').disabled).toBe(true);
