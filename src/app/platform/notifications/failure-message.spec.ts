@@ -19,10 +19,7 @@ async function start() {
   };
   const notifications = { showNotification: vi.fn(() => show(OWN)), dismiss: ({ toastId }: { toastId: number }) => open.delete(toastId) };
   TestBed.configureTestingModule({
-    providers: [
-      { provide: NotificationService, useValue: notifications },
-      provideRouter([{ path: '**', children: [] }]),
-    ],
+    providers: [{ provide: NotificationService, useValue: notifications }, provideRouter([{ path: '**', children: [] }])],
   });
   const catalogue = TestBed.inject(CatalogueMessages);
   catalogue.add(ApiErrorCode.FareSoldOut, show(CATALOGUE));
@@ -67,7 +64,8 @@ it('is read on the page to which the failure leads, and closes with that', async
     await settled();
     expect(open.has(OWN), url).toBe(true);
   }
-  await router.navigateByUrl('/home');
+  // The traveller tries again.
+  await router.navigateByUrl('/tabs/my-trips');
   await settled();
   expect(open.has(OWN)).toBe(false);
 });

@@ -49,15 +49,15 @@ export function failureMessage(lifetime?: DestroyRef): FailureMessage {
     closeLast = undefined;
   };
   const closeOnceLeft = () => {
-    // The page's saved copy may open in its place, unasked.
-    const page = () => (savedCopyOf(router.url) ?? router.url).split(/[?#]/)[0];
+    const page = () => router.url.split(/[?#]/)[0]!;
     let shownOn: string | undefined = page();
     // A failure may lead to another page at once. Then the traveller reads the message there.
     queueMicrotask(() => {
       if (router.currentNavigation()) shownOn = undefined;
     });
     leaving = router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
-      shownOn ??= page();
+      // The page's saved copy may open in its place, unasked.
+      if (!shownOn || savedCopyOf(shownOn) === page()) shownOn = page();
       if (page() !== shownOn) close();
     });
   };

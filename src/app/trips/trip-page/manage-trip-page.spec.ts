@@ -104,6 +104,33 @@ it('opens a member’s own trip even after somebody has mistyped its last name',
   expect(text()).toContain('Flight to');
 });
 
+it('leaves the saved copy usable while the current trip is loading in its place', async () => {
+  const { airline, fixture, page, isBusy } = await open('GROUND', 'Sato');
+  await leavePage(fixture);
+  await firstValueFrom(TestBed.inject(TripService).findBooking({ recordLocator: 'GROUND', lastName: 'Sato', isOffline: true }));
+  await airline.trouble({ operation: 'lookupBooking', late: 1500 });
+  void enterPage(fixture);
+  await vi.waitFor(() => expect(isBusy()).toBe(true));
+  const guest = page.querySelector<HTMLElement>('[aria-expanded]')!;
+  const before = guest.ariaExpanded;
+  guest.click();
+  await vi.waitFor(() => expect(guest.ariaExpanded).not.toBe(before));
+});
+
+it.each([
+  ['opens the saved copy if the airline can’t look the trip up', 'MT27', true],
+  ['opens no copy if the last name is wrong', 'MT25', false],
+])('%s', async (_, code, opensCopy) => {
+  const { airline, fixture } = await open('GROUND', 'Sato');
+  await leavePage(fixture);
+  const replacePage = vi.spyOn(TestBed.inject(NetworkService), 'replacePage').mockReturnValue();
+  await airline.trouble({ operation: 'lookupBooking', code });
+  void enterPage(fixture);
+  const { calls } = opensCopy ? replacePage.mock : navigate.mock;
+  await vi.waitFor(() => expect(calls).toHaveLength(1));
+  expect(replacePage).toHaveBeenCalledTimes(opensCopy ? 1 : 0);
+});
+
 it('opens the saved copy of a member’s trip if neither the trip nor the account arrives', async () => {
   const { fixture } = await open('GROUND', '');
   await leavePage(fixture);

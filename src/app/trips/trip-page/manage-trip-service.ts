@@ -62,7 +62,7 @@ const OWN_NAME_LIMIT = 30_000;
 /** The time between attempts to load a trip without a network. Together they last until the app is sure that the network is gone. */
 const RETRY_MILLIS = 2000;
 
-const { MT24, MT25, MT26, MT27 } = LookupErrorCode;
+const { MT24, MT25, MT26 } = LookupErrorCode;
 
 /** How an action on the trip has ended. "outdated": it hasn't begun, because the trip has changed since the page showed it. */
 export type Ending<T> = { is: 'done'; value: T } | { is: 'failed'; failure: unknown } | { is: 'outdated' };
@@ -297,7 +297,7 @@ export class ManageTripService {
 /** The airline's message if the code or the last name is wrong. */
 function mistakeOf(failure: unknown): string | undefined {
   const { code, message } = errorEntryOf(failure);
-  return [MT24, MT25, MT26, MT27].some((each) => each === code) ? message : undefined;
+  return [MT24, MT25, MT26].some((each) => each === code) ? message : undefined;
 }
 
 /** The trip's destination: that of the flights, or else of the hotel or the car. */
