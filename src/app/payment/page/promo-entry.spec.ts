@@ -226,6 +226,24 @@ it('pays without a promo code that the airline has just refused', async () => {
   expect((await pay()).is).toBe('booked');
 });
 
+it.each([
+  ['doesn’t stop Pay once the airline has refused it for other flights', 'SKY20', 'PC11', ''],
+  ['stops Pay if only the member’s token was refused', '', 'U0', 'SKY20'],
+])('a promo code that the traveller has read about %s', async (_, applied, code, stopsPay) => {
+  const { airline } = setUp();
+  await sellTrip();
+  await openPage(applied);
+  const entry = TestBed.inject(PromoEntry);
+  entry.typed.set('SKY20');
+  await airline.trouble({ operation: 'ApplyPromoCode', code });
+  if (applied) await openPage();
+  else entry.submitPromo('SKY20');
+  await vi.waitFor(() => expect(entry.errorMessage()).not.toBeNull());
+  // As soon as the traveller is back at the field.
+  entry.errorMessage.set(null);
+  expect(entry.unappliedCode()).toBe(stopsPay);
+});
+
 it('doesn’t apply a saved promo code to a booked trip', async () => {
   const { airline } = setUp();
   await firstValueFrom(TestBed.inject(TokenRefreshService).refresh());

@@ -114,6 +114,7 @@ export class PromoEntry {
         // Without an answer, the code stays, because the booking may have the discount.
         if (commitFailureOf(failure) === 'refused') {
           this.promo.setUserAppliedPromoCode('');
+          this.refusedCode.set(code);
           this.errorMessage.set(`${code} no longer applies. ${this.reasonOf(failure).replace(/^(Oops!|Hmm\.) /, '')}`);
         }
         return this.readBooking();
@@ -164,7 +165,9 @@ export class PromoEntry {
 
   private tellOfFailure(code: string, failure: unknown) {
     this.errorMessage.set(this.reasonOf(failure));
-    if (commitFailureOf(failure) !== 'unknown') this.refusedCode.set(code.toUpperCase());
+    const needsLogin = errorCodeOf(failure) === ApiErrorCode.IdentityTokenRefused;
+    // After any other failure, the code may still apply.
+    if (needsLogin || commitFailureOf(failure) === 'refused') this.refusedCode.set(code.toUpperCase());
   }
 
   private reasonOf(failure: unknown) {
