@@ -221,15 +221,14 @@ it('pays without a promo code that the airline has just refused', async () => {
   entry.typed.set('USED');
   entry.submitPromo('USED');
   await vi.waitFor(() => expect(entry.isFetching()).toBe(false));
-  // As soon as the traveller is back at the field.
-  entry.errorMessage.set(null);
   expect((await pay()).is).toBe('booked');
 });
 
 it.each([
   ['doesn’t stop Pay once the airline has refused it for other flights', 'SKY20', 'PC11', ''],
+  ['stops Pay if the airline has refused another one', 'BAGS50', 'PC11', 'SKY20'],
   ['stops Pay if only the member’s token was refused', '', 'U0', 'SKY20'],
-])('a promo code that the traveller has read about %s', async (_, applied, code, stopsPay) => {
+])('a promo code in the field %s', async (_, applied, code, stopsPay) => {
   const { airline } = setUp();
   await sellTrip();
   await openPage(applied);
@@ -239,8 +238,6 @@ it.each([
   if (applied) await openPage();
   else entry.submitPromo('SKY20');
   await vi.waitFor(() => expect(entry.errorMessage()).not.toBeNull());
-  // As soon as the traveller is back at the field.
-  entry.errorMessage.set(null);
   expect(entry.unappliedCode()).toBe(stopsPay);
 });
 

@@ -57,7 +57,7 @@ export class PromoEntry {
   /** The code in the field, if it isn't applied and the traveller hasn't read why. Otherwise empty. */
   readonly unappliedCode = computed(() => {
     const code = this.typedCode();
-    if (this.errorMessage() || [this.appliedCode(), this.refusedCode()].includes(code)) return '';
+    if ([this.appliedCode(), this.refusedCode()].includes(code)) return '';
     return this.payment.showPromoCodeForm() && this.payment.paymentRequired() ? code : '';
   });
 
