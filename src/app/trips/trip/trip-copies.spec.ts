@@ -4,6 +4,8 @@ import { aboard, aBooking, aJourney, aSegment } from '../../../testing/bookings'
 import type { FlightStatusResult } from '../../core/model/flights/flight-status';
 import { LiftStatus } from '../../core/model/wire-enums';
 import { StoreService } from '../../core/state/store-service';
+import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
+import { MyTripsCacheKey } from '../../platform/storage/storage-keys';
 import type { TripCopy } from './trip-copies';
 import { TripCopies } from './trip-copies';
 
@@ -43,6 +45,15 @@ it('removes the copy when a flight was cancelled', async () => {
   const { copies, read } = start();
   copies.update('K7QM2X', aTrip(Default, 'back'));
   await vi.waitFor(async () => expect(await read()).toBeNull());
+});
+
+it('removes a cancelled trip from the list on the device, too', async () => {
+  const { copies } = start();
+  const cache = TestBed.inject(OfflineCacheService);
+  cache.setItem(MyTripsCacheKey.MyTripsCache, [{ recordLocator: 'K7QM2X' }, { recordLocator: 'AHEADX' }]);
+  copies.update('K7QM2X', aTrip(Default));
+  const list = () => firstValueFrom(cache.getItem(MyTripsCacheKey.MyTripsCache));
+  await vi.waitFor(async () => expect(await list()).toEqual([{ recordLocator: 'AHEADX' }]));
 });
 
 it('saves nothing once the traveller has logged out', async () => {

@@ -41,10 +41,17 @@ export class TripCopies {
     }
   }
 
+  /** Removes a trip without a flight ahead. It also goes from the list of trips on the device, where it would still look booked. */
   remove(codes: readonly string[]) {
-    for (const code of codes)
-      for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey])
-        this.cache.removeItem(keyOf(code.toUpperCase()));
+    const gone = codes.map((code) => code.toUpperCase());
+    for (const code of gone) this.removeCopy(code);
+    this.cache
+      .getItem<{ recordLocator?: string | null }[]>(MyTripsCacheKey.MyTripsCache)
+      .pipe(takeUntil(this.store.onLogOut$))
+      .subscribe((list) => {
+        const left = list?.filter(({ recordLocator }) => !gone.includes(recordLocator ?? ''));
+        if (left && left.length < list!.length) this.cache.setItem(MyTripsCacheKey.MyTripsCache, left);
+      });
   }
 
   /** Null for a trip that was never opened on this device. */
@@ -79,25 +86,30 @@ export class TripCopies {
   update(recordLocator: string, after: Booking) {
     const code = recordLocator.toUpperCase();
     this.forgottenSubject.next(code);
+    if (!after.journeys.length) return this.remove([code]);
     const changedAgain$ = this.forgotten$.pipe(filter((changed) => changed === code));
     this.read(code)
       .pipe(takeUntil(merge(changedAgain$, this.store.onLogOut$)))
       .subscribe((copy) => {
         if (copy && hasSameFlights(copy.booking, after)) this.write([code], updated(copy, after));
-        else this.remove([code]);
+        else this.removeCopy(code);
       });
   }
 
   /** Removes the copy of a trip that has changed. Showing no flight is better than showing the wrong one. */
   forget(recordLocator: string) {
     const code = recordLocator.toUpperCase();
-    this.remove([code]);
+    this.removeCopy(code);
     this.forgottenSubject.next(code);
   }
 
   /** Removes all trips and the list of trips from the device when the traveller signs out. */
   forgetAll() {
     this.cache.removeAll(Object.values(MyTripsCacheKey));
+  }
+
+  private removeCopy(code: string) {
+    for (const keyOf of [BookingCacheKey, FlightStatusCacheKey, HotelCacheKey, StationCacheKey]) this.cache.removeItem(keyOf(code));
   }
 }
 
