@@ -237,7 +237,7 @@ await test('a flight credit pays until the end of its last day', () => {
 await test('a receipt contains trip protection, also after the trip was changed', () => {
   const world = new World();
   const call = { world, params: { recordLocator: 'AHEADX' }, query: { lastName: 'Kline' } } as unknown as Call;
-  const receipt = () => (tripReceipts.rest!['GET trip-receipts/:recordLocator']!(call)).data;
+  const receipt = () => tripReceipts.rest!['GET trip-receipts/:recordLocator']!(call).data;
   const before = receipt();
   const totals = totalsOf(world.bookings.find('AHEADX')!);
   const session = structuredClone(world.bookings.find('AHEADX')!);
