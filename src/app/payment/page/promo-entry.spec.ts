@@ -9,6 +9,7 @@ import { nameGuests } from '../../../testing/name-guests';
 import { enterPage } from '../../../testing/page-visit';
 import { findJourney, sellTrip } from '../../../testing/sell-trip';
 import { TestFlags } from '../../../testing/test-flags';
+import { typeKeys } from '../../../testing/type-keys';
 import { IdentityTokens } from '../../core/api/identity-tokens';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { NewTrip } from '../../core/booking/new-trip';
@@ -177,11 +178,16 @@ it('doesn’t pay without the promo code that the traveller has typed but not ap
   ]);
   expect(TestBed.inject(PaymentSubmission).phase()).toBe('idle');
   // The line with the field was closed.
-  const field = (fixture.nativeElement as HTMLElement).querySelector('shared-promo-code input');
+  const field = (fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('shared-promo-code input')!;
   await vi.waitFor(() => expect(document.activeElement).toBe(field));
 
+  typeKeys(field, 'sky20');
+  await airline.trouble({ operation: 'ApplyPromoCode', status: 503 });
   entry.submitPromo('sky20');
-  await vi.waitFor(() => expect(notifications.dismiss).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(entry.errorMessage()).not.toBeNull());
+  // The field says why it isn't applied.
+  expect(notifications.dismiss).toHaveBeenCalledTimes(2);
+  entry.submitPromo('sky20');
   await vi.waitFor(() => expect(payment.totalDue()).toBeLessThan(price));
   // The field shows the applied code.
   entry.typed.set('SKY20');
@@ -327,23 +333,18 @@ it.each<[string, boolean, string, string | null]>([
   payForBookedTrip();
   await openPage();
   const entry = TestBed.inject(PromoEntry);
-  const codeThatStopsPay = () => {
-    // As soon as the traveller is back at the field.
-    entry.errorMessage.set(null);
-    return entry.unappliedCode();
-  };
   entry.typed.set('sky20');
-  expect(codeThatStopsPay()).toBe('SKY20');
+  expect(entry.unappliedCode()).toBe('SKY20');
   entry.submitPromo('sky20');
   await vi.waitFor(() => expect(loginUser).toHaveBeenCalledOnce());
   await vi.waitFor(() => expect(entry.errorMessage()).not.toBeNull());
-  expect(codeThatStopsPay()).toBe('');
+  expect(entry.unappliedCode()).toBe('');
 
   identity.currentAuth0Token = isSignedIn ? (await airline.signIn('evan@tavro.example')).accessToken : null;
   TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
   await openPage();
   expect([promo.getUserAppliedPromoCode(), entry.typed(), entry.errorMessage()]).toEqual([applied, applied ? '' : 'sky20', message]);
-  expect(codeThatStopsPay()).toBe('');
+  expect(entry.unappliedCode()).toBe('');
   await openPage();
   expect(entry.typed()).toBe('');
 });

@@ -28,9 +28,9 @@ export class PressChecks {
 
   constructor() {
     effect(() => {
-      const code = this.promo.unappliedCode();
-      if (!this.namedCode || code === this.namedCode) return;
-      // The traveller has applied, changed or cleared the code.
+      const [code, isApplying] = [this.promo.unappliedCode(), this.promo.isFetching()];
+      if (!this.namedCode || (code === this.namedCode && !isApplying)) return;
+      // The traveller applies the code, or has changed or cleared it.
       this.notice.dismissRefusal();
       this.namedCode = '';
     });
