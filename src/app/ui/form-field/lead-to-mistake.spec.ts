@@ -4,6 +4,8 @@ const at = (id: string) => document.getElementById(id) as HTMLInputElement;
 const goToNumber = () => at('number').focus();
 const typeOn = () => (at('number').value += '7');
 
+afterEach(() => (document.body.innerHTML = ''));
+
 it.each<[string, string, number, () => unknown, string]>([
   ['focuses the invalid field', 'pay', 0, () => undefined, 'code'],
   ['keeps the focus where it is if the traveller goes to another field before the page scrolls', 'pay', 50, goToNumber, 'number'],
