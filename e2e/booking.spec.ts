@@ -35,9 +35,8 @@ async function searchAsFamily(page: Page) {
     const name = dayIn(days).toLocaleDateString('en-US', { dateStyle: 'full' });
     await page.getByRole('button', { name }).click();
   }
-  // On a phone, the calendar covers the form until the traveller presses Done.
-  const done = page.getByRole('button', { name: 'Done' });
-  await ((await done.isVisible()) ? done.click() : page.keyboard.press('Escape'));
+  // On a phone, the calendar covers the form until the traveller presses Done. On a desktop, it closes by itself.
+  if (page.viewportSize()!.width < 1000) await page.getByRole('button', { name: 'Done' }).click();
   await page.getByRole('button', { name: 'Select number of guests' }).click();
   for (const guests of ['Adults', 'Children', 'Lap Infants'])
     await page.getByRole('group', { name: guests }).getByRole('button', { name: 'Increase' }).click();
