@@ -112,6 +112,28 @@ test('a traveller modifies a search on its results page, and goes back to the fl
   await expect.poll(async () => (await searches(page)).slice(-3)).toMatchObject(adults);
 });
 
+test('a member who has logged in on the results goes back to each search from there', async ({ page }) => {
+  const flights = page.getByRole('button', { name: 'Select Flight' });
+  await page.goto(`/tabs/booking/availability/outbound?${resultsFor(daysAhead(14), 1)}`);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page);
+  await page.getByRole('button', { name: 'Modify' }).click();
+  await guests(page).click();
+  await moreAdults(page).click();
+  await search(page).click();
+  await expect(page.getByText('2 Guests')).toBeVisible();
+  await expect(flights.first()).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('1 Guest', { exact: true })).toBeVisible();
+  await expect(flights.first()).toBeVisible();
+  await page.getByRole('button', { name: 'Edit Search Criteria' }).click();
+  await expect(search(page)).toBeVisible();
+  await page.goBack();
+  // Until the form has slid away, it also names the guests.
+  await expect(page.getByText('1 Guest', { exact: true })).toHaveCount(1);
+  await expect(flights.first()).toBeVisible();
+});
+
 test('a traveller who came by a link closes the calendar and the guests with Back, and leaves the site with Back once they are closed', async ({
   page,
 }) => {

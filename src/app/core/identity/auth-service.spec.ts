@@ -447,6 +447,18 @@ it('returns to the current page with its query, which names the flight and the g
   await vi.waitFor(() => expect([restarted.router.url, restarted.auth.loggingIn]).toEqual([page, false]));
 });
 
+it('leaves the page on a phone as it is if the login was for that page', async () => {
+  const phone = vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  const { auth, browser, router, store } = await start();
+  await router.navigateByUrl('/tabs/booking/availability/outbound?origin=BOS');
+  await firstValueFrom(auth.loginUser('/tabs/booking/availability/outbound'));
+  auth.handleAuth0Response(await browser.signIn());
+  await firstValueFrom(store.onLogIn$);
+  await vi.waitFor(() => expect(auth.loggingIn).toBe(false));
+  phone.mockRestore();
+  expect(router.url).toBe('/tabs/booking/availability/outbound?origin=BOS');
+});
+
 it('signs in on a phone whose clock is already past the token’s expiry', async () => {
   const app = await start();
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });

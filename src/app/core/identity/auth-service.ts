@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import type { GenericError } from '@auth0/auth0-spa-js';
+import { Capacitor } from '@capacitor/core';
 import { jwtDecode } from 'jwt-decode';
 import type { Observable } from 'rxjs';
 import { catchError, defer, EMPTY, finalize, firstValueFrom, NEVER, race, retry, Subject, throwError, timer } from 'rxjs';
@@ -184,8 +185,14 @@ export class AuthService extends IdentityTokens {
     }
     this.state.hasLogin = true;
     this.store.onLogInSubject.next(true);
-    await this.router.navigateByUrl(target, { replaceUrl: true }).finally(() => this.hosted.endLogin());
+    await this.openPage(target).finally(() => this.hosted.endLogin());
     this.reportLogin();
+  }
+
+  /** On a phone, the page may still be open. Without its query, it would forget the search that it shows. */
+  private async openPage(target: string) {
+    const isOpen = Capacitor.isNativePlatform() && this.router.url.split('?')[0] === target;
+    if (!isOpen) await this.router.navigateByUrl(target, { replaceUrl: true });
   }
 
   /** The account also counts as loaded if parts of it are missing, so this fails if the airline refuses the member's token meanwhile. */

@@ -1,6 +1,7 @@
 import { Location, NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import type { Params } from '@angular/router';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -163,7 +164,10 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
       tap(() => this.state.set('asking')),
       map((params, i) =>
         this.trip.read(params).pipe(
-          tap((request) => this.beginChoice(request, !i)),
+          tap((request) => {
+            this.nameSearchInAddress(request);
+            this.beginChoice(request, !i);
+          }),
           switchMap((request) => this.findFlights(request)),
           catchError((error: unknown) => this.fail(error)),
         ),
@@ -222,7 +226,6 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
 
   /** Each day is a step in the history, so that Back returns to the day shown before. The page searches when its address changes. */
   private changeDay(day: string) {
-    this.nameSearchInAddress();
     const changed = this.trip.changeDay(day, this.isOutbound);
     if (!changed) {
       this.dayStrip().showSelectedDay();
@@ -243,11 +246,11 @@ export class AvailabilityPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /** After a login, the address has no search to come back to. */
-  private nameSearchInAddress() {
-    if (Object.keys(this.route.snapshot.queryParams).length) return;
-    const queryParams = this.searches.getAvailability(this.search.availabilityRequest()!);
-    const address = this.router.createUrlTree([], { relativeTo: this.route, queryParams });
-    this.location.replaceState(this.router.serializeUrl(address), '', this.location.getState());
+  private nameSearchInAddress(request: AvailabilityRequest) {
+    const addressWith = (queryParams: Params) =>
+      this.router.serializeUrl(this.router.createUrlTree([], { relativeTo: this.route, queryParams }));
+    if (!this.location.isCurrentPathEqualTo(addressWith({}))) return;
+    this.location.replaceState(addressWith(this.searches.getAvailability(request)), '', this.location.getState());
   }
 
   private beginChoice(request: AvailabilityRequest, isNewVisit: boolean) {
