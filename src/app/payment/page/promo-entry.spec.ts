@@ -173,7 +173,7 @@ it('doesn’t pay without the promo code that the traveller has typed but not ap
   TestBed.inject(StoreService).authenticatedSubject.next(true);
   void pay();
   expect(notifications.showNotification.mock.calls.map(([text]) => text)).toEqual([
-    'Promo code SKY20 only applies after a login. To pay without it, clear the field.',
+    'Promo code SKY20 needs a login. Apply it to log in, or clear the field to pay without it.',
     'Promo code SKY20 isn’t applied yet. Apply it or clear the field before you pay.',
   ]);
   expect(TestBed.inject(PaymentSubmission).phase()).toBe('idle');
@@ -342,6 +342,8 @@ it.each<[string, boolean, string, string | null]>([
 
   identity.currentAuth0Token = isSignedIn ? (await airline.signIn('evan@tavro.example')).accessToken : null;
   TestBed.inject(StoreService).authenticatedSubject.next(isSignedIn);
+  // On a phone, the page stays open during the login.
+  expect(entry.unappliedCode()).toBe(isSignedIn ? 'SKY20' : '');
   await openPage();
   expect([promo.getUserAppliedPromoCode(), entry.typed(), entry.errorMessage()]).toEqual([applied, applied ? '' : 'sky20', message]);
   expect(entry.unappliedCode()).toBe('');

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
-import { catchError, defaultIfEmpty, defer, EMPTY, finalize, of, Subject, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, filter, finalize, of, Subject, tap } from 'rxjs';
 import { errorCodeOf, failureOf } from '../../core/api/failure';
 import { BookingDataService } from '../../core/booking/booking-data-service';
 import { commitFailureOf } from '../../core/booking/commit-failure';
@@ -67,6 +67,8 @@ export class PromoEntry {
 
   constructor() {
     inject(NewTrip).ended$.subscribe(() => this.typed.set(''));
+    // The code may only have needed a login.
+    this.store.authenticated$.pipe(filter(Boolean)).subscribe(() => this.refusedCode.set(''));
   }
 
   leadToField() {

@@ -82,7 +82,7 @@ export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing wa
 export const unappliedCodeWords = (code: string, isSignedIn: boolean) =>
   isSignedIn
     ? `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`
-    : `Promo code ${code} only applies after a login. To pay without it, clear the field.`;
+    : `Promo code ${code} needs a login. Apply it to log in, or clear the field to pay without it.`;
 
 /** The flight can be paid for without the room. */
 export const roomUncheckedWords = (hotel = 'your hotel') =>
