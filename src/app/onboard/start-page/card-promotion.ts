@@ -53,7 +53,8 @@ export class CardPromotion {
   /** An editor's link may contain anything, so only web pages are opened. */
   private open(link: string, commission: string) {
     if (!/^https?:$/.test(parseUrl(link)?.protocol ?? '')) return;
-    void this.browser.openPage(`${link}&employeenumber=${encodeURIComponent(commission)}`, { target: '_self' });
+    const separator = link.includes('?') ? '&' : '?';
+    void this.browser.openPage(`${link}${separator}employeenumber=${encodeURIComponent(commission)}`, { target: '_self' });
   }
 
   private readDeviceId(): Observable<string> {

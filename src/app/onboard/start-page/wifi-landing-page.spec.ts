@@ -95,6 +95,7 @@ it('lets go of wifi that was added after the traveller has left, and then opens 
 
 it.each([
   ['https://bank.example/apply?offer=1', ['https://bank.example/apply?offer=1&employeenumber=TQ0017']],
+  ['https://bank.example/apply', ['https://bank.example/apply?employeenumber=TQ0017']],
   ['javascript:alert(1)', []],
 ])('opens the card’s page %s only if it is a web page', async (link, pages) => {
   const { opened } = await start();
