@@ -32,7 +32,7 @@ export class AfterTripChange extends AfterChange {
    * null if the changed booking hasn't been read yet.
    */
   follow(before: TripBefore, after: Booking | null) {
-    if (before.recordLocator && after) this.copies.update(before.recordLocator, after);
+    if (before.recordLocator && after) this.copies.update(before.recordLocator, before, after);
     else if (before.recordLocator) this.copies.forget(before.recordLocator);
     for (const journey of before.journeys) {
       const { journeyKey } = journey;

@@ -1,3 +1,4 @@
+import { dateOf } from '../../core/model/time/calendar-day';
 import { DEFAULT_POSTCARD } from '../trip/my-trips-cache-keys';
 import type { TripCopy } from '../trip/trip-copies';
 import type { TripListItem } from './transform-trips';
@@ -9,8 +10,8 @@ export function listedCopy({ booking, stationInformation, hotelBooking }: TripCo
   return {
     recordLocator: booking.recordLocator,
     lastName: booking.passengers[0]?.value.name?.last,
-    startDate: journeys[0]?.designator.departure,
-    endDate: journeys.at(-1)?.designator.arrival,
+    startDate: dateOf(journeys[0]?.designator.departure),
+    endDate: dateOf(journeys.at(-1)?.designator.arrival),
     nextDestination: destination,
     cityName: stationInformation[destination]?.locationName ?? '',
     bookingItems: { flight: !!journeys.length, hotel: !!hotelBooking?.itinerary },

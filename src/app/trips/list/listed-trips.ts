@@ -18,6 +18,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { dateOf } from '../../core/model/time/calendar-day';
 import { StoreService } from '../../core/state/store-service';
 import { failureMessage } from '../../platform/notifications/failure-message';
 import { OfflineCacheService } from '../../platform/storage/offline-cache-service';
@@ -33,6 +34,8 @@ import { MyTripsService } from './my-trips-service';
 import type { TripListItem, TripLists } from './transform-trips';
 
 const NO_TRIPS: TripLists = { upcomingTrips: [], pastTrips: [] };
+
+const startOf = ({ startDate }: TripListItem) => dateOf(startDate) ?? '';
 
 /** The trips that a page lists. */
 export interface ListedTrips {
@@ -67,13 +70,15 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     filter((isSignedIn) => isSignedIn !== null),
     distinctUntilChanged(),
   );
-  const readOwnCopy = () => cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache).pipe(map((own) => own ?? []));
+  const readOwnCopy = () => cache.getItem<TripListItem[]>(MyTripsCacheKey.MyTripsCache);
   /** Trips that were opened by their code aren't on the member's list. */
   const readCopy = (): Observable<TripLists> =>
     forkJoin([readOwnCopy(), copies.readAll()]).pipe(
-      map(([own, opened]) => {
+      map(([saved, opened]) => {
+        const own = saved ?? [];
         const others = opened.map(listedCopy).filter(({ recordLocator }) => !own.some((trip) => trip.recordLocator === recordLocator));
-        return { upcomingTrips: [...own, ...others], pastTrips: [] };
+        const upcomingTrips = [...own, ...others].sort((one, other) => startOf(one).localeCompare(startOf(other)));
+        return { upcomingTrips, pastTrips: [] };
       }),
     );
   const readTrips = () =>
@@ -97,7 +102,8 @@ export function listTrips(isOffline: () => boolean): ListedTrips {
     );
 
   /** Without the member's own list, a trip that was opened by its code would look like all that the member has. */
-  const isSaved = () => (lists() ? of(false) : readOwnCopy().pipe(map((own) => own.length > 0)));
+  const isSaved = () =>
+    lists() ? of(false) : forkJoin([readOwnCopy(), readCopy()]).pipe(map(([own, { upcomingTrips }]) => !!own && upcomingTrips.length > 0));
   const loadAndTell = () =>
     load(() => orCopy(readTrips(), isSaved)).pipe(switchMap(({ openCases }) => notice.handleChangedTrips(openCases)));
   const visit = (): Observable<unknown> =>

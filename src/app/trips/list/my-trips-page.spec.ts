@@ -29,6 +29,18 @@ beforeEach(() => Preferences.clear());
 const navigateForward = vi.fn<NavController['navigateForward']>();
 const showNotification = vi.fn<NotificationService['showNotification']>();
 
+/** A trip to Tampa that was opened on this device. */
+function keepTrip(...codes: string[]) {
+  const legs = [aLeg({ designator: { departure: '2090-05-01T10:00:00', arrival: '2090-05-01T15:20:00' } })];
+  const booking = aBooking({
+    recordLocator: codes[0],
+    journeys: [aJourney({ segments: [aSegment({ legs })] })],
+    guests: [{ name: { last: 'Vidal' } }],
+  });
+  const stationInformation = { TPA: { locationName: 'Tampa' } } as unknown as TripCopy['stationInformation'];
+  TestBed.inject(TripCopies).write(codes, { booking, stationInformation, flightStatusResults: [], hotelBooking: null });
+}
+
 function start() {
   vi.clearAllMocks();
   const airline = new TestAirline();
@@ -96,16 +108,11 @@ it('lists the trips that were opened on this device while offline, or says why t
   store.authenticatedSubject.next(false);
   const before = await open(true);
   await vi.waitFor(() => expect(before.text()).toContain("Trips can't be loaded without a network."));
-  const legs = [aLeg({ designator: { departure: '2090-05-01T10:00:00', arrival: '2090-05-01T15:20:00' } })];
-  const booking = aBooking({
-    recordLocator: 'ABC123',
-    journeys: [aJourney({ segments: [aSegment({ legs })] })],
-    guests: [{ name: { last: 'Vidal' } }],
-  });
-  const stationInformation = { TPA: { locationName: 'Tampa' } } as unknown as TripCopy['stationInformation'];
-  TestBed.inject(TripCopies).write(['ABC123', 'PARTNR'], { booking, stationInformation, flightStatusResults: [], hotelBooking: null });
+  keepTrip('ABC123', 'PARTNR');
+  const own = { recordLocator: 'LATERX', cityName: 'Boston', startDate: '2090-05-02T00:00:00', postcardImage: {} };
+  TestBed.inject(OfflineCacheService).setItem(MyTripsCacheKey.MyTripsCache, [own]);
   const { text, press } = await open(true);
-  await vi.waitFor(() => expect(text()).toMatch(/^(?!.*Tampa.*Tampa).*Tampa Mon, May 1/));
+  await vi.waitFor(() => expect(text()).toMatch(/^(?!.*Tampa.*Tampa).*Tampa Mon, May 1 Flight Boston/));
   press('Tampa');
   expect(navigateForward).toHaveBeenLastCalledWith('/tabs/my-trips-offline/trip/ABC123?lastName=Vidal');
 });
@@ -137,19 +144,15 @@ it('asks once about a flight that was cancelled overnight when the traveller com
 });
 
 it.each([
-  ['the saved list opens', { status: 503 }, true, true],
-  ['no copy opens for a member who must log in again', { code: 'H1' }, true, false],
-  ['trips that were only opened by their code don’t stand in for the list', { status: 503 }, false, false],
-])('if a member’s trips can’t be loaded, %s', async (_, trouble, isListSaved, opensCopy) => {
+  ['the saved list opens', { status: 503 }, [{ recordLocator: 'MOVEDX' }], true],
+  ['no copy opens for a member who must log in again', { code: 'H1' }, [{ recordLocator: 'MOVEDX' }], false],
+  ['trips that were opened by their code are listed for a member without any others', { status: 503 }, [], true],
+  ['trips that were only opened by their code don’t stand in for the list', { status: 503 }, null, false],
+])('if a member’s trips can’t be loaded, %s', async (_, trouble, saved, opensCopy) => {
   const { airline, open, replacePage } = start();
   await signIn(airline, 'hana@tavro.example');
-  if (isListSaved) TestBed.inject(OfflineCacheService).setItem(MyTripsCacheKey.MyTripsCache, [{ recordLocator: 'MOVEDX' }]);
-  TestBed.inject(TripCopies).write(['ABC123'], {
-    booking: aBooking(),
-    stationInformation: {},
-    flightStatusResults: [],
-    hotelBooking: null,
-  });
+  if (saved) TestBed.inject(OfflineCacheService).setItem(MyTripsCacheKey.MyTripsCache, saved);
+  keepTrip('ABC123');
   await airline.trouble({ operation: 'tavroTrips', ...trouble });
   const { text } = await open();
   if (opensCopy) await vi.waitFor(() => expect(replacePage).toHaveBeenCalledOnce());

@@ -28,12 +28,15 @@ function start() {
   const booking = aTrip(Default, 'out', 'back');
   const flightStatusResults = booking.journeys.map((journey) => ({ journey, delays: {} }) as FlightStatusResult);
   copies.write(['K7QM2X'], { booking, flightStatusResults, hotelBooking, stationInformation: {} });
-  return { copies, read: () => firstValueFrom(copies.read('K7QM2X')) };
+  const cache = TestBed.inject(OfflineCacheService);
+  cache.setItem(MyTripsCacheKey.MyTripsCache, [{ recordLocator: 'K7QM2X' }, { recordLocator: 'AHEADX' }]);
+  const listed = () => firstValueFrom(cache.getItem<{ recordLocator: string }[]>(MyTripsCacheKey.MyTripsCache));
+  return { copies, booking, listed, read: () => firstValueFrom(copies.read('K7QM2X')) };
 }
 
 it('keeps the copy after a check-in, with the guests’ new state but without their documents’ numbers', async () => {
-  const { copies, read } = start();
-  copies.update('K7QM2X', aTrip(CheckedIn, 'out', 'back'));
+  const { copies, booking, read } = start();
+  copies.update('K7QM2X', booking, aTrip(CheckedIn, 'out', 'back'));
   await vi.waitFor(async () => expect((await read())?.booking.journeys).toEqual(aTrip(CheckedIn, 'out', 'back').journeys));
   const copy = (await read())!;
   expect(copy.flightStatusResults).toEqual(copy.booking.journeys.map((journey) => ({ journey, delays: {} })));
@@ -41,25 +44,34 @@ it('keeps the copy after a check-in, with the guests’ new state but without th
   expect(copy.booking.passengers[0]!.value.travelDocuments).toEqual([{ ...passport, number: '*' }]);
 });
 
-it('removes the copy when a flight was cancelled', async () => {
-  const { copies, read } = start();
-  copies.update('K7QM2X', aTrip(Default, 'back'));
-  await vi.waitFor(async () => expect(await read()).toBeNull());
+it.each([
+  ['all flights were cancelled', ['out', 'back'], []],
+  ['one of two flights was cancelled', ['out', 'back'], ['back']],
+  ['a flight was moved', ['out', 'back'], ['later', 'back']],
+])('removes the copy, and the trip from the list on the device, when %s', async (_, before, after) => {
+  const { copies, listed, read } = start();
+  copies.update('K7QM2X', aTrip(Default, ...before), aTrip(Default, ...after));
+  await vi.waitFor(async () => expect(await listed()).toEqual([{ recordLocator: 'AHEADX' }]));
+  expect(await read()).toBeNull();
 });
 
-it('removes a cancelled trip from the list on the device, too', async () => {
-  const { copies } = start();
-  const cache = TestBed.inject(OfflineCacheService);
-  cache.setItem(MyTripsCacheKey.MyTripsCache, [{ recordLocator: 'K7QM2X' }, { recordLocator: 'AHEADX' }]);
-  copies.update('K7QM2X', aTrip(Default));
-  const list = () => firstValueFrom(cache.getItem(MyTripsCacheKey.MyTripsCache));
-  await vi.waitFor(async () => expect(await list()).toEqual([{ recordLocator: 'AHEADX' }]));
+it.each<[string, (copies: TripCopies) => void]>([
+  [
+    'the airline had moved a flight before a check-in',
+    (copies) => copies.update('K7QM2X', aTrip(Default, 'moved'), aTrip(CheckedIn, 'moved')),
+  ],
+  ['the changed trip can’t be read', (copies) => copies.forget('K7QM2X')],
+])('removes only the copy when %s', async (_, change) => {
+  const { copies, listed, read } = start();
+  change(copies);
+  await vi.waitFor(async () => expect(await read()).toBeNull());
+  expect(await listed()).toHaveLength(2);
 });
 
 it('saves nothing once the traveller has logged out', async () => {
-  const { copies, read } = start();
+  const { copies, booking, read } = start();
   const write = vi.spyOn(copies, 'write');
-  copies.update('K7QM2X', aTrip(CheckedIn, 'out', 'back'));
+  copies.update('K7QM2X', booking, aTrip(CheckedIn, 'out', 'back'));
   TestBed.inject(StoreService).onLogOutSubject.next();
   copies.forgetAll();
   await vi.waitFor(async () => expect(await read()).toBeNull());

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { filter, forkJoin, map, merge, of, Subject, switchMap, takeUntil } from 'rxjs';
+import type { TripBefore } from '../../core/booking/after-change';
 import type { Booking, Journey, TravelDocument } from '../../core/model/booking/booking';
 import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import { getSegmentKeysFromBooking } from '../../core/model/booking/booking-keys';
@@ -41,7 +42,7 @@ export class TripCopies {
     }
   }
 
-  /** Removes a trip without a flight ahead. It also goes from the list of trips on the device, where it would still look booked. */
+  /** Removes a trip whose flights were cancelled or changed. It also goes from the list on the device, which would still show them. */
   remove(codes: readonly string[]) {
     const gone = codes.map((code) => code.toUpperCase());
     for (const code of gone) this.removeCopy(code);
@@ -81,17 +82,18 @@ export class TripCopies {
 
   /**
    * Brings the copy up to date with the changed booking, because travellers who have just checked in may lose the network at the airport. If
-   * the flights have changed, the copy is removed.
+   * the traveller has changed the flights, the trip is removed until it is loaded again.
    */
-  update(recordLocator: string, after: Booking) {
+  update(recordLocator: string, before: TripBefore, after: Booking) {
     const code = recordLocator.toUpperCase();
     this.forgottenSubject.next(code);
-    if (!after.journeys.length) return this.remove([code]);
+    if (!hasSameFlights(before, after)) return this.remove([code]);
     const changedAgain$ = this.forgotten$.pipe(filter((changed) => changed === code));
     this.read(code)
       .pipe(takeUntil(merge(changedAgain$, this.store.onLogOut$)))
       .subscribe((copy) => {
         if (copy && hasSameFlights(copy.booking, after)) this.write([code], updated(copy, after));
+        // The airline has moved a flight, or the copy is missing.
         else this.removeCopy(code);
       });
   }
@@ -113,7 +115,7 @@ export class TripCopies {
   }
 }
 
-const hasSameFlights = (before: Booking, after: Booking) =>
+const hasSameFlights = (before: TripBefore, after: TripBefore) =>
   getSegmentKeysFromBooking(before).join() === getSegmentKeysFromBooking(after).join();
 
 /** The flights keep what the trip's page has read about them, such as their status. Only the guests' seats, bags and check-in are new. */

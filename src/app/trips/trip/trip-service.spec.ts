@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { signIn } from '../../../testing/sign-in';
 import { errorEntryOf } from '../../core/api/failure';
+import { BookingDataService } from '../../core/booking/booking-data-service';
 import { journeyDateTimeInUtc } from '../../core/model/flights/journey-times';
 import { MINUTE } from '../../core/model/time/time-lengths';
 import { StoreService } from '../../core/state/store-service';
@@ -82,20 +83,19 @@ it('finds a trip by another airline’s code, and offline by either code', async
   expect(await airline.calls()).toHaveLength(asked);
 });
 
-it('keeps a trip on the device until its last flight has landed', async () => {
+it('keeps a trip on the device after its last flight has landed, but not once its flights are cancelled', async () => {
   const { airline, find } = await start();
-  const copy = () => firstValueFrom(TestBed.inject(TripCopies).read('GROUND'));
   const { booking, flightStatusResults } = (await find('GROUND'))!;
   const landing = Date.parse(journeyDateTimeInUtc(booking.journeys.at(-1)!, flightStatusResults.at(-1), false));
-  for (const [minutes, isKept] of [
-    [-5, true],
-    [5, false],
-  ] as const) {
-    vi.useFakeTimers({ toFake: ['Date'], now: landing + minutes * MINUTE });
-    await airline.setClock(Date.now());
+  vi.useFakeTimers({ toFake: ['Date'], now: landing + 5 * MINUTE });
+  await airline.setClock(Date.now());
+  const isKept = async () => {
     await find('GROUND');
-    expect(!!(await copy()), `${minutes} minutes after the landing`).toBe(isKept);
-  }
+    return !!(await firstValueFrom(TestBed.inject(TripCopies).read('GROUND')));
+  };
+  expect(await isKept()).toBe(true);
+  vi.spyOn(TestBed.inject(BookingDataService), 'readCommitted').mockReturnValue(of({ ...booking, journeys: [] }));
+  expect(await isKept()).toBe(false);
 });
 
 it('saves no document numbers on the device, and removes everything after a sign-out', async () => {

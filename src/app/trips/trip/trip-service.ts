@@ -10,7 +10,6 @@ import { BookingLookupService } from '../../core/booking/booking-lookup-service'
 import type { Profile } from '../../core/model/account';
 import type { AddOn } from '../../core/model/booking/booking';
 import { PAXTypes } from '../../core/model/booking/booking-codes';
-import { futureBookingFilter } from '../../core/model/booking/booking-filters';
 import type { HotelBookingDetails } from '../../core/model/hotels/hotel-record';
 import type { StationInformationMap } from '../../core/model/resources';
 import { AddOnType } from '../../core/model/wire-enums';
@@ -140,8 +139,8 @@ export class TripService {
       }),
       tap((trip) => {
         const codes = [trip.recordLocator, originalPnr];
-        // A flight that was cancelled on another device must not look booked without a network.
-        if (futureBookingFilter(trip.booking, trip.flightStatusResults, false)) this.copies.write(codes, trip);
+        // Flights that were cancelled on another device must not look booked without a network.
+        if (trip.booking.journeys.length) this.copies.write(codes, trip);
         else this.copies.remove(codes);
       }),
     );

@@ -7,7 +7,7 @@ export const getJourneyKeysFromBooking = ({ journeys }: Booking) => journeys.map
 /** The keys as one text, which tells one trip in hand from another. Empty without flights. */
 export const journeyKeysOf = (booking: Booking | null) => (booking ? getJourneyKeysFromBooking(booking).join(' ') : '');
 
-export const getSegmentKeysFromBooking = ({ journeys }: Booking) =>
+export const getSegmentKeysFromBooking = ({ journeys }: Pick<Booking, 'journeys'>) =>
   journeys.flatMap(({ segments }) => segments.map(({ segmentKey }) => segmentKey));
 
 export const checkBookingAlreadyAdded = (recordLocator: string, bookings: readonly Booking[]) =>
