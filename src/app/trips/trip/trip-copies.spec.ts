@@ -45,14 +45,17 @@ it('keeps the copy after a check-in, with the guests’ new state but without th
 });
 
 it.each([
-  ['all flights were cancelled', ['out', 'back'], []],
-  ['one of two flights was cancelled', ['out', 'back'], ['back']],
-  ['a flight was moved', ['out', 'back'], ['later', 'back']],
-])('removes the copy, and the trip from the list on the device, when %s', async (_, before, after) => {
-  const { copies, listed, read } = start();
-  copies.update('K7QM2X', aTrip(Default, ...before), aTrip(Default, ...after));
+  ['all flights were cancelled', []],
+  ['one of two flights was cancelled', ['back']],
+  ['a flight was moved', ['later', 'back']],
+])('removes the copy, and the trip from the list on the device, when %s', async (_, after) => {
+  const { copies, booking, listed, read } = start();
+  copies.update('K7QM2X', booking, aTrip(Default, ...after));
   await vi.waitFor(async () => expect(await listed()).toEqual([{ recordLocator: 'AHEADX' }]));
   expect(await read()).toBeNull();
+  // An empty list would say that the member has no trips.
+  copies.remove(['AHEADX']);
+  await vi.waitFor(async () => expect(await listed()).toBeNull());
 });
 
 it.each<[string, (copies: TripCopies) => void]>([

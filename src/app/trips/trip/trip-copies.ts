@@ -51,7 +51,10 @@ export class TripCopies {
       .pipe(takeUntil(this.store.onLogOut$))
       .subscribe((list) => {
         const left = list?.filter(({ recordLocator }) => !gone.includes(recordLocator ?? ''));
-        if (left && left.length < list!.length) this.cache.setItem(MyTripsCacheKey.MyTripsCache, left);
+        if (!left || left.length === list!.length) return;
+        // An empty list would say that the member has no trips, but this one may only have other flights.
+        if (left.length) this.cache.setItem(MyTripsCacheKey.MyTripsCache, left);
+        else this.cache.removeItem(MyTripsCacheKey.MyTripsCache);
       });
   }
 
