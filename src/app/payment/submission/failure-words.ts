@@ -78,7 +78,7 @@ export function heldWords(
 export const REWARDS_CHANGED = 'Your points or flight credits have changed. Please check your total.';
 export const PREMIUM_CHANGED = 'Your trip protection has changed, and nothing was charged. Please check your total.';
 
-/** Guests would lose the typed card, because the login replaces the page. */
+/** Pay doesn't open the login by itself, because guests would lose the card that they have typed. */
 export const unappliedCodeWords = (code: string, isSignedIn: boolean) =>
   isSignedIn
     ? `Promo code ${code} isn’t applied yet. Apply it or clear the field before you pay.`

@@ -118,7 +118,7 @@ export class TripCopies {
   }
 }
 
-const hasSameFlights = (before: TripBefore, after: TripBefore) =>
+const hasSameFlights = (before: Pick<Booking, 'journeys'>, after: Booking) =>
   getSegmentKeysFromBooking(before).join() === getSegmentKeysFromBooking(after).join();
 
 /** The flights keep what the trip's page has read about them, such as their status. Only the guests' seats, bags and check-in are new. */
