@@ -3,6 +3,7 @@ import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
 import { actAsPhone, pressPhoneBack } from './phone';
 import { pressButton } from './press-button';
+import { selectFlight } from './select-flight';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -32,8 +33,7 @@ async function buyFlights(page: Page) {
     ['Qirer', false],
     ['No Flex Fare', true],
   ] as const) {
-    const flight = page.locator('app-availability-journey').filter({ visible: true }).nth(1);
-    await flight.getByRole('button', { name: 'Select Flight' }).click();
+    await selectFlight(page, 1);
     await bundles.locator('label', { hasText: bundle }).first().click();
     await bundles.getByRole('button', { name: 'Continue' }).click();
     if (isUpgradeOffered) await page.getByRole('button', { name: 'Accept Restrictions' }).click();

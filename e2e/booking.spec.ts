@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { waitForPrices } from './select-flight';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -45,6 +46,7 @@ async function searchAsFamily(page: Page) {
 
 /** Selects the flight at this place in the list, and returns its flight numbers. */
 async function tapFlight(page: Page, place: number) {
+  await waitForPrices(page);
   const flight = page.locator('app-availability-journey').filter({ visible: true }).nth(place);
   const numbers = (await flight.innerText()).match(/Q3\d+/g);
   await flight.getByRole('button', { name: 'Select Flight' }).click();

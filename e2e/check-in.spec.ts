@@ -1,43 +1,42 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from './airline';
 import { payByNewCard } from './open-payment';
+import { pressButton } from './press-button';
 import { signIn } from './session';
 import { acceptRequirements, chooseCountry, saveAndContinue, fillInPassport, heading } from './travel-info';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
-
 async function findTrip(page: Page, confirmation: string, lastName: string) {
   await page.goto('/tabs/check-in/search');
-  await press(page, 'Check in without an account');
+  await pressButton(page, 'Check in without an account');
   await page.getByLabel('Legal Last Name').fill(lastName);
   await page.getByLabel('Confirmation Number').fill(confirmation);
-  await press(page, 'Check In');
+  await pressButton(page, 'Check In');
 }
 
 async function acknowledge(page: Page) {
   await expect(heading(page, 'Guest Information')).toBeVisible();
-  await press(page, 'Continue');
-  await press(page, 'Acknowledge');
+  await pressButton(page, 'Continue');
+  await pressButton(page, 'Acknowledge');
 }
 
 /** Continues without bags, which completes the check-in. */
 async function passSeatsAndBags(page: Page) {
-  await press(page, 'Continue to Bags');
+  await pressButton(page, 'Continue to Bags');
   await expect(page).toHaveURL(/check-in\/bags/);
-  await press(page, 'Continue');
+  await pressButton(page, 'Continue');
   await page.getByLabel('I acknowledge I will be charged').check();
-  await press(page, 'Continue Without Bags');
+  await pressButton(page, 'Continue Without Bags');
 }
 
 const passOf = (page: Page, name: string) => page.getByRole('article', { name: `Boarding pass of ${name}` }).first();
 
 test('a guest who logs in during check-in can continue', async ({ page }) => {
   await findTrip(page, 'CHECKN', 'Kline');
-  await press(page, 'Continue');
+  await pressButton(page, 'Continue');
   await expect(heading(page, 'Hazardous Materials')).toBeVisible();
-  await page.getByRole('button', { name: 'Log In' }).click();
+  await pressButton(page, 'Log In');
   await signIn(page);
-  await press(page, 'Acknowledge');
+  await pressButton(page, 'Acknowledge');
   await expect(heading(page, 'Review Your Seats')).toBeVisible();
 });
 
@@ -72,9 +71,9 @@ test('a couple with a lap infant fills in the travel documents for a flight abro
   await fillInPassport(page, 'Ella Park', '512345679', '05/02/2026');
   await fillInPassport(page, 'Mina Park', '512345680', '05/02/1987');
   await expect(page.getByText('Guests Complete: 3/3')).toBeVisible();
-  await press(page, 'Continue');
+  await pressButton(page, 'Continue');
   await acceptRequirements(page);
-  await press(page, 'Continue');
+  await pressButton(page, 'Continue');
   await passSeatsAndBags(page);
   for (const name of ['Joel', 'Mina', 'Ella']) await expect(passOf(page, `${name} Park`)).toBeAttached();
 });
@@ -84,7 +83,7 @@ test('guests on the watch list acknowledge the rules of conduct before they chec
   const dialog = page.getByRole('dialog', { name: 'Past Behavior Acknowledgement' });
   await expect(dialog.getByRole('checkbox')).toHaveCount(4);
   for (const box of await dialog.getByRole('checkbox').all()) await box.check();
-  await press(page, 'Continue with Check-in');
+  await pressButton(page, 'Continue with Check-in');
   await acknowledge(page);
   await passSeatsAndBags(page);
   await expect(passOf(page, 'Joel Park')).toBeAttached();
@@ -95,7 +94,7 @@ test('guests learn that the airport must verify their documents, and return to t
   await acknowledge(page);
   await passSeatsAndBags(page);
   await expect(heading(page, 'Your documents need to be verified at the airport')).toBeVisible();
-  await press(page, 'Return to Trip Details');
+  await pressButton(page, 'Return to Trip Details');
   await expect(page).toHaveURL(/my-trips\/trip\/DOCSCK$/);
 });
 

@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { rest } from './axe';
 import { openSoldTrip, readTotalDue } from './open-payment';
 
 test('a traveller edits the extras twice from the payment page, and needs only one step back from there', async ({ page, airline }) => {
@@ -48,6 +49,8 @@ test('points, credits and a promo code outlast an edit, a step back and a reload
 
   await editExtras();
   await expect(applied).toBeVisible();
+  // Earlier, going back would lead to the edited page.
+  await rest(page);
   await page.goBack();
   // For a moment, the payment page is visible too, and has a button in the same place.
   await page.getByRole('button', { name: 'Continue to Checkout' }).click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { selectFlight } from './select-flight';
 import { ask, readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -41,7 +42,7 @@ async function openExtras(page: Page) {
   const bundles = page.locator('booking-mobile-bundle-selection:not(.ion-page-hidden)');
   for (const way of ['outbound', 'return']) {
     await expect(page).toHaveURL(new RegExp(way));
-    await page.locator('app-availability-journey').filter({ visible: true }).nth(1).getByRole('button', { name: 'Select Flight' }).click();
+    await selectFlight(page, 1);
     await bundles.locator('label', { hasText: 'Qirer' }).first().click();
     await bundles.getByRole('button', { name: 'Continue' }).click();
   }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { pressButton } from './press-button';
 import { signIn } from './session';
 
 const board = (page: Page, recordLocator: string) => page.request.post('/sandbox/aircraft', { data: { recordLocator } });
@@ -43,6 +44,6 @@ test('a traveller opens the onboard menu on the ground, and jumps to its section
   await page.getByRole('button', { name: 'Soda & Juice tab' }).click();
   await expect(page.getByRole('button', { name: 'Soda & Juice tab' })).toHaveAttribute('aria-current', 'true');
   await expect(boxes).not.toHaveAttribute('aria-current');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await pressButton(page, 'Back');
   await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
 });

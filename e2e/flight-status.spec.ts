@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './clock';
+import { pressButton } from './press-button';
 import { signIn } from './session';
 
 // The page first offers flights of the device's own day, which may be another one than in Boston.
@@ -61,7 +62,7 @@ test('a traveller looks up flights by route and by number, and sends one to some
   const link = page.url();
 
   // Going back shows the same flights without another search.
-  await page.getByRole('button', { name: 'Back' }).click();
+  await pressButton(page, 'Back');
   await expect(flight(page, 'Q3115')).toBeVisible();
   const searches = (await (await page.request.get('/sandbox/calls?operation=tripInformationSimplev2')).json()) as unknown[];
   expect(searches).toHaveLength(2);

@@ -23,8 +23,10 @@ test('a traveller starts a flight search on the home page', { tag: '@desk' }, as
   }
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   await expect(page).toHaveURL('/tabs/booking');
-  await expect(page.getByRole('combobox', { name: 'From' })).toHaveValue('Boston');
-  await expect(page.getByRole('combobox', { name: 'To' })).toHaveValue('Denver');
+  // The home page has the same fields, and stays visible for a moment.
+  const search = page.locator('app-booking');
+  await expect(search.getByRole('combobox', { name: 'From' })).toHaveValue('Boston');
+  await expect(search.getByRole('combobox', { name: 'To' })).toHaveValue('Denver');
 });
 
 for (const [member, status, action, leadsTo] of [

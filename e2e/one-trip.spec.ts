@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect as usually, test } from './clock';
+import { waitForPrices } from './select-flight';
 import { signIn } from './session';
 import { readTotal } from './total-bar';
 
@@ -92,6 +93,7 @@ async function findDeparture(page: Page) {
 
 /** Selects a flight by its number, and a bundle. Returns the price for all guests in cents. */
 async function takeFlight(page: Page, number: string, bundle: string) {
+  await waitForPrices(page);
   const found = page.locator('app-availability-journey').filter({ visible: true, hasText: number });
   await found.getByRole('button', { name: 'Select Flight' }).click();
   const bundles = shown(page, 'booking-mobile-bundle-selection');

@@ -1,6 +1,7 @@
 import type { Page, Response } from '@playwright/test';
 import { expect, test } from './clock';
 import { payByNewCard } from './open-payment';
+import { pressButton } from './press-button';
 import { fillInCard, payWith } from './wifi-payment';
 
 const CODE = 'CHECKN';
@@ -129,7 +130,7 @@ test('a traveller without an account pays for a bag, checks in and buys wifi, al
   await button(page, 'Continue without an account').click();
   await page.getByLabel('Legal Last Name').filter({ visible: true }).fill('Kline');
   await page.getByLabel('Confirmation Number').filter({ visible: true }).fill(CODE);
-  await button(page, 'Find My Booking').click();
+  await pressButton(page, 'Find My Booking');
   await expect(wifi).toContainText('$8.00');
   await trouble(page, { operation: 'addSsrs', lost: true });
   await wifi.click();

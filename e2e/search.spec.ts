@@ -224,6 +224,8 @@ test('every day stands below its weekday, also when only the last week of a mont
   ] as const) {
     await moveClock(`${today}T17:00:00Z`);
     await page.goto('/tabs/booking?origin=BOS&destination=DEN');
+    // The page takes the trip over from its address, which would close the calendar.
+    await expect(page).toHaveURL('/tabs/booking');
     await page.getByText('Select Date').first().click();
     await expect(calendar.locator('[data-date]').first(), 'only this week is left').toHaveAttribute('data-date', firstShown);
     await expect(calendar.getByRole('grid')).toHaveCount(await calendar.getByRole('heading').count());

@@ -17,7 +17,7 @@ test('a member who signs out leaves no personal data behind, and must log in aga
   await expect.poll(kept).toMatch(/kline/i);
 
   await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Log Out' }).click();
+  await pressButton(page, 'Log Out');
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeHidden();
   // Previous pages stay in the document.
   await expect.poll(() => page.content()).not.toMatch(/maya|kline/i);

@@ -1,4 +1,5 @@
 import { expect, test } from './airline';
+import { pressButton } from './press-button';
 import { acceptRequirements, chooseCountry, saveAndContinue, fillInPassport, heading } from './travel-info';
 
 const hub = /\/tabs\/my-trips\/trip\/international-hub\?/;
@@ -32,7 +33,7 @@ test('a couple with a lap infant fills in the travel documents for a trip abroad
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('Review 2 items for your trip to Mexico.')).toBeVisible();
   await acceptRequirements(page);
-  await page.getByRole('button', { name: 'Submit' }).filter({ visible: true }).click();
+  await pressButton(page, 'Submit');
 
   await expect(heading(page, 'Trip to Cancun')).toBeVisible();
   await page.getByRole('button', { name: 'Hana Sato', exact: true }).first().click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect } from './airline';
+import { rest } from './axe';
 import { pressButton } from './press-button';
 
 // Fills in what guests must provide before a flight abroad.
@@ -32,6 +33,8 @@ export async function acceptRequirements(page: Page) {
 export async function fillInPassport(page: Page, name: string, number: string, birthday: string) {
   const [given, surname] = name.split(' ');
   await expect(heading(page, name)).toBeVisible();
+  // The previous page may have the same name and the same fields.
+  await rest(page);
   await page.getByLabel('Given Names').fill(given!);
   await page.getByLabel('Surname').fill(surname!);
   await page.getByRole('combobox', { name: 'Gender' }).click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { pressButton } from './press-button';
 import { selectFlight } from './select-flight';
 import { readHeldTrip, signIn } from './session';
 import { readTotal } from './total-bar';
@@ -30,7 +31,7 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
     await selectFlight(page, 1);
     await page.locator('label', { hasText: 'No Flex Fare' }).filter({ visible: true }).click();
     [flights] = await expectMore(page, flights);
-    await button('Continue').click();
+    await pressButton(page, 'Continue');
     if (way === 'outbound') await button('Accept Restrictions').click();
   }
 
@@ -49,13 +50,13 @@ test('a trip with a seat, a bag, a car and a hotel costs the same on every page,
   await expectTotal(page, withSeat, 0);
   await page.locator('shared-baggage-card').nth(1).getByRole('button', { name: 'Increase' }).click();
   const [withBag, bag] = await expectMore(page, withSeat);
-  await button('Continue').click();
+  await pressButton(page, 'Continue');
   await page.getByRole('dialog', { name: 'Login To Continue' }).getByRole('button', { name: 'Login' }).click();
   await signIn(page);
 
   await expect(page).toHaveURL('/tabs/booking/passengers');
   await expectTotal(page, withBag, 0);
-  await button('Continue').click();
+  await pressButton(page, 'Continue');
   await expect(page).toHaveURL('/tabs/booking/extras');
   await expectTotal(page, withBag, 0);
   await button(/^Select: /)

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { openSoldTrip } from './open-payment';
+import { pressButton } from './press-button';
 import { readHeldTrip } from './session';
 
 const firstName = (page: Page) => page.getByLabel('Legal First Name').filter({ visible: true });
@@ -22,7 +23,7 @@ test('whoever corrects a guest without saving is told so, and then form, payment
   await firstName(page).fill('Clara');
   await page.goForward();
   await expect(message).toBeVisible();
-  await goOn(page).click();
+  await pressButton(page, 'Continue to Checkout');
   await expect(page).toHaveURL('/tabs/booking/payment');
   await expect(message).toBeHidden();
 

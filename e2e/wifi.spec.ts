@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
 import { rest } from './axe';
+import { pressButton } from './press-button';
 import { signIn } from './session';
 import { fillInCard, payWith } from './wifi-payment';
 
@@ -76,7 +77,7 @@ test('a traveller buys wifi without an account, and gets it free of charge on a 
   await page.getByRole('button', { name: 'Continue without an account' }).click();
   await page.getByLabel('Legal Last Name').fill('Whitfield');
   await page.getByLabel('Confirmation Number').fill('flying');
-  await page.getByRole('button', { name: 'Find My Booking' }).click();
+  await pressButton(page, 'Find My Booking');
   await expect(wifiTile(page)).toContainText('$8.00');
   await expect(page.locator('booking-mobile-wifi').getByText('FLYING')).toBeVisible();
   await wifiTile(page).click();

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { TestAirline } from '../../../testing/airline';
 import { commitTrip, pollQuickly } from '../../../testing/commit-trip';
 import { fillIn } from '../../../testing/fill-in';
@@ -20,6 +20,7 @@ import { TRIP_CHANGED } from '../../core/booking/news-of';
 import { OutdatedTrip } from '../../core/booking/outdated-trip';
 import { changeMemo, PendingCommit } from '../../core/booking/pending-commit';
 import { PromoCodeService } from '../../core/booking/promo-code-service';
+import { SpoilageDataService } from '../../core/booking/spoilage/spoilage-data-service';
 import { addAmounts } from '../../core/model/money/amounts';
 import { MobileCancelRoutes, MobileModifyRoutes } from '../../core/navigation/routes';
 import { TokenRefreshService } from '../../core/session/token-refresh-service';
@@ -67,6 +68,7 @@ async function open(
     isSummaryMissing = false,
     lastName = 'Walker',
     minutesAgo = 0,
+    shareGivenBack = 1,
   } = {},
 ) {
   const airline = new TestAirline();
@@ -109,6 +111,10 @@ async function open(
   const { booking } = TestBed.inject(StoreService).snapshot();
   const keys = booking!.journeys.map(({ journeyKey }) => journeyKey);
   if (removesFlights) await firstValueFrom(TestBed.inject(BookingService).deleteJourneys(keys.slice(kept)));
+  if (shareGivenBack < 1) {
+    const shares = Object.fromEntries(keys.map((key) => [key, shareGivenBack]));
+    vi.spyOn(TestBed.inject(SpoilageDataService), 'getSpoilageForBooking').mockReturnValue(of(shares));
+  }
   if (isSent) TestBed.inject(PendingCommit).keep(`commit:token:${Date.now()}`, {}, changeMemo('cancellation', booking!, 'Not canceled.'));
   const fixture = TestBed.createComponent(CancelSummaryPage);
   fixture.componentRef.setInput('recordLocator', recordLocator);
@@ -141,15 +147,19 @@ it('lists what the airline keeps of a No Flex fare apart from the taxes, so that
 it.each([
   ['', {}],
   [' and its rental car', { hasCar: true }],
+  [' of which the airline keeps a part', { shareGivenBack: 0.6 }],
   [' bought with a promo code', { promoCode: 'SKY20' }],
   [' bought with a promo code, without the airline’s summary', { promoCode: 'SKY20', isSummaryMissing: true }],
 ])('explains the credit for one No Flex flight%s, with parts that add up', async (_, circumstances) => {
   const { fixture } = await open('NOFLEX', { removesFlights: true, kept: 1, ...circumstances });
-  const text = textWithPrices((fixture.nativeElement as HTMLElement).querySelector('app-overview')!);
+  const page = fixture.nativeElement as HTMLElement;
+  const text = textWithPrices(page.querySelector('app-overview')!);
   const [, parts = '', total] = /back (.*) Total Credit \$([\d.]+)/.exec(text) ?? [];
   const amounts = [...parts.matchAll(/(-?)\$([\d.]+)/g)].map(([, sign, dollars]) => Number(`${sign}${dollars}`));
   expect(Number(total)).toBeGreaterThan(0);
   expect(addAmounts(...amounts)).toBe(Number(total));
+  const canceled = textWithPrices(page.querySelector('[aria-label="What you cancel"]')!);
+  expect(canceled.includes('$'), 'the prices of the single parts').toBe(!('shareGivenBack' in circumstances));
   await leavePage(fixture);
 });
 

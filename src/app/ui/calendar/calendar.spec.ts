@@ -103,11 +103,14 @@ it.each([Calendar, ScrollingCalendar])('has one tab stop, and the arrow keys rea
   expect(await press('PageUp', 'PageUp', 'PageUp', 'ArrowUp'), 'no day before the first').toBe('Thursday, June 3, 2027');
 });
 
-it('moves on by a week for each key press, even if the month changes in between', async () => {
-  const { press, day } = await show(Calendar, ['2027-06-24']);
+it.each([Calendar, ScrollingCalendar])('moves on by a week for each key press, however quickly the next key follows', async (type) => {
+  const { press, day, picked } = await show(type, ['2027-06-24']);
   day('Thursday, June 24')!.focus();
   void press('ArrowDown');
-  expect(await press('ArrowDown')).toBe('Thursday, July 8, 2027');
+  const focused = press('ArrowDown');
+  (document.activeElement as HTMLElement).click();
+  expect(picked).toEqual(['2027-07-08']);
+  expect(await focused).toBe('Thursday, July 8, 2027');
 });
 
 it('draws the chosen month first, and the rest of the year soon after', async () => {

@@ -1,13 +1,12 @@
 import type { Signal, TemplateRef } from '@angular/core';
 import {
-  afterNextRender,
   booleanAttribute,
+  ChangeDetectorRef,
   computed,
   contentChild,
   Directive,
   ElementRef,
   inject,
-  Injector,
   input,
   output,
   signal,
@@ -45,7 +44,7 @@ export const lastDayOf = (month: string) => dayjs(month).endOf('month').format(I
 @Directive({ host: { class: 'block', '[attr.aria-busy]': 'isLoading()', '(keydown)': 'followKey($event)' } })
 export abstract class DayPicker {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  private readonly changeDetector = inject(ChangeDetectorRef);
 
   /** The chosen day, or the first and the last day of a range. */
   readonly value = input<readonly (string | null)[]>([]);
@@ -68,8 +67,6 @@ export abstract class DayPicker {
   abstract readonly months: Signal<readonly string[]>;
 
   private readonly lastTouched = signal<string | null>(null);
-  /** The day that will get the focus after the next drawing. If an arrow key is held down, the next step starts from there. */
-  private ahead: string | null = null;
   /** The only day that can be reached with Tab; the arrow keys move on from there. */
   readonly tabStop = computed(() => {
     const [first, last] = [this.months()[0]!, lastDayOf(this.months().at(-1)!)];
@@ -91,7 +88,7 @@ export abstract class DayPicker {
     const step = keySteps[event.key];
     if (!day || !step || event.altKey || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
-    const next = step(dayjs(this.ahead ?? day)).format(ISO_DATE_FORMAT);
+    const next = step(dayjs(day)).format(ISO_DATE_FORMAT);
     this.focusDay(next < this.min() ? this.min() : next > this.max() ? this.max() : next);
   }
 
@@ -101,12 +98,8 @@ export abstract class DayPicker {
   private focusDay(day: string) {
     this.reveal(day);
     this.lastTouched.set(day);
-    this.ahead = day;
-    const arrive = () => {
-      if (this.ahead !== day) return;
-      this.ahead = null;
-      this.host.querySelector<HTMLElement>(`[data-date="${day}"] button`)?.focus();
-    };
-    afterNextRender(arrive, { injector: this.injector });
+    // Draws at once, because the next key may come before the next frame.
+    this.changeDetector.detectChanges();
+    this.host.querySelector<HTMLElement>(`[data-date="${day}"] button`)?.focus();
   }
 }
