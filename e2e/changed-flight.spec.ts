@@ -67,7 +67,8 @@ test('a flight that gets a new time behind a question is neither accepted nor re
   const postpone = () => page.request.post('/sandbox/new-time', { data: { recordLocator: 'MOVEDX', minutes: 600 } });
   const news = page.getByText('Your trip has changed in the meantime. Please look at it again.');
   const confirmRefund = async () => {
-    await options(page).getByRole('button', { name: 'Refund my flight' }).click();
+    // By key, because a click where the dialog was just opened would count as the second half of a double tap.
+    await options(page).getByRole('button', { name: 'Refund my flight' }).press('Enter');
     await page.getByRole('button', { name: 'Continue', exact: true }).click();
     await page.getByRole('button', { name: 'Refund Original Payment' }).click();
   };
@@ -142,10 +143,10 @@ test('a member exchanges a moved flight for a credit, and gets back the price of
   const before = (await recordOf(page, 'CREDIT'))!;
   await page.goto('/tabs/my-trips/trip/CREDIT?lastName=Lindqvist');
   await trip(page).getByRole('button', { name: 'Refund or Rebook' }).first().click();
-  await options(page).getByRole('button', { name: 'Credit my flight' }).click();
+  // A second click at the same place would count as a double tap, which must not answer the dialog that has just opened.
+  await options(page).getByRole('button', { name: 'Credit my flight' }).press('Enter');
   await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
-  // A second click at the same place would count as a double tap, which must not answer the dialog that has just opened.
   await page.getByRole('button', { name: 'Continue with Changes' }).press('Enter');
   await page.getByRole('button', { name: 'Credit and Refund Payment' }).click();
   const dialog = page.getByRole('dialog');

@@ -50,7 +50,8 @@ test('the way back to a refund leads to its trip once the refund of another trip
   await signIn(page, 'hana');
   const beginRefund = async () => {
     await page.getByRole('button', { name: 'Refund or Rebook' }).click();
-    await page.getByRole('button', { name: 'Refund my flight' }).click();
+    // By key, because the dialog ignores the second tap of a double tap.
+    await page.getByRole('button', { name: 'Refund my flight' }).press('Enter');
   };
   const pageOf = (trip: string) => new RegExp(`/reimburse/select-flights\\?recordLocator=${trip}`);
   await beginRefund();
