@@ -51,6 +51,7 @@ test('a traveller reads answers while they arrive, asks a follow-up question, re
   await expect(page.getByRole('heading', { name: 'Traveling with Pets' })).toBeFocused();
   await expect(followUp(page)).toBeHidden();
   await page.goBack();
+  await expect(followUp(page)).toBeVisible();
   await expect(question(page, 'And a stroller?')).toBeVisible();
 
   // The phone's Back button also returns to the previous question.

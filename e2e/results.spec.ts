@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './clock';
 import { actAsPhone, pressPhoneBack } from './phone';
 import { selectFlight } from './select-flight';
+import { settle } from './settle';
 
 /** A month whose 13th is at least two weeks ahead. */
 const month = new Date(Date.now() + 45 * 86_400_000).toISOString().slice(0, 8);
@@ -64,6 +65,8 @@ test('the phone’s Back button returns to the day before, and later from the fa
   await day(page, 15).click();
   await expect(day(page, 15)).toHaveAttribute('aria-current', 'date');
   await expect(page).toHaveURL(new RegExp(`beginDate=${month}15`));
+  // The app attends to the button only some time after its start.
+  await settle(page);
   await pressPhoneBack(page);
   await expect(day(page, 14)).toHaveAttribute('aria-current', 'date');
   await selectFlight(page);
