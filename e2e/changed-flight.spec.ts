@@ -3,6 +3,9 @@ import { expect, test } from './airline';
 import { rest } from './axe';
 import { signIn } from './session';
 
+// These tests answer a dialog that has just opened by key. A second click at the same place would count as a double tap, which the dialog
+// ignores.
+
 const trip = (page: Page) => page.locator('app-manage-trip:not(.ion-page-hidden)');
 const options = (page: Page) => page.getByRole('list', { name: 'resolution options' });
 
@@ -30,9 +33,9 @@ test('a member accepts the new times of one trip, and gets a refund for a cancel
 
   await openOptions(page, /Flight Changed/, 'MOVEDX');
   await options(page).getByRole('button', { name: 'Acknowledge' }).click();
-  await page.getByRole('button', { name: 'No, Go Back' }).click();
+  await page.getByRole('button', { name: 'No, Go Back' }).press('Enter');
   await options(page).getByRole('button', { name: 'Acknowledge' }).click();
-  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).press('Enter');
   await expect(page.getByText("You've accepted schedule changes for your booking #MOVEDX")).toBeVisible();
   await expect(trip(page).getByRole('region', { name: 'Flight to PHX' })).toBeVisible();
   await expect(trip(page).getByRole('button', { name: 'Refund or Rebook' })).toBeHidden();
@@ -67,7 +70,6 @@ test('a flight that gets a new time behind a question is neither accepted nor re
   const postpone = () => page.request.post('/sandbox/new-time', { data: { recordLocator: 'MOVEDX', minutes: 600 } });
   const news = page.getByText('Your trip has changed in the meantime. Please look at it again.');
   const confirmRefund = async () => {
-    // By key, because a click where the dialog was just opened would count as the second half of a double tap.
     await options(page).getByRole('button', { name: 'Refund my flight' }).press('Enter');
     await page.getByRole('button', { name: 'Continue', exact: true }).click();
     await page.getByRole('button', { name: 'Refund Original Payment' }).click();
@@ -81,7 +83,7 @@ test('a flight that gets a new time behind a question is neither accepted nor re
   await openOptions(page, /Flight Changed/, 'MOVEDX');
   await options(page).getByRole('button', { name: 'Acknowledge' }).click();
   await postpone();
-  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).press('Enter');
   await expect(news).toBeVisible();
 
   const choose = trip(page).getByRole('button', { name: 'Refund or Rebook' });
@@ -110,7 +112,7 @@ test('a member accepts a flight on another day, chooses another rental car for i
   await trip(page).getByRole('button', { name: 'Refund or Rebook' }).first().click();
   await options(page).getByRole('button', { name: 'Acknowledge' }).click();
   await expect(page.getByRole('dialog')).toContainText('will also cancel your car rental');
-  await page.getByRole('button', { name: "Yes, I'm Sure" }).click();
+  await page.getByRole('button', { name: "Yes, I'm Sure" }).press('Enter');
 
   await page
     .getByRole('button', { name: /^Select: / })
@@ -143,7 +145,6 @@ test('a member exchanges a moved flight for a credit, and gets back the price of
   const before = (await recordOf(page, 'CREDIT'))!;
   await page.goto('/tabs/my-trips/trip/CREDIT?lastName=Lindqvist');
   await trip(page).getByRole('button', { name: 'Refund or Rebook' }).first().click();
-  // A second click at the same place would count as a double tap, which must not answer the dialog that has just opened.
   await options(page).getByRole('button', { name: 'Credit my flight' }).press('Enter');
   await expect(page.getByText('1 FLIGHT SELECTED')).toBeVisible();
   await page.getByRole('button', { name: 'Continue', exact: true }).click();

@@ -122,7 +122,8 @@ test('a traveller gets a room for the nights searched last, whichever answer arr
   await page.getByRole('button', { name: 'Increase adults' }).click();
   await page.getByRole('button', { name: 'Done' }).click();
   const warning = page.getByRole('dialog', { name: 'Starting a new search will remove your hotel' });
-  await warning.getByRole('button', { name: 'Cancel' }).click();
+  // By key, because the button stands where the last one was, and the dialog ignores the second tap of a double tap.
+  await warning.getByRole('button', { name: 'Cancel' }).press('Enter');
   await expect(page.getByRole('button', { name: 'Guests 1 Guest' })).toBeVisible();
   expect(await dates.innerText()).toBe(before);
   await expect(reservation(page)).toBeVisible();

@@ -10,7 +10,8 @@ export const newSessions = async (page: Page) => {
 /** Closes the dialog about several changed flights, which My Trips may open at any moment. */
 export const passOverChangedFlights = (page: Page) =>
   page.addLocatorHandler(page.getByRole('heading', { name: 'Manage Your Changed Flights' }), () =>
-    page.getByRole('button', { name: 'Go to My Trips' }).click(),
+    // By key, because the dialog ignores a click where the last one was.
+    page.getByRole('button', { name: 'Go to My Trips' }).press('Enter'),
   );
 
 /** Signs in on the login page. */
