@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './airline';
+import { rest } from './axe';
 import { selectFlight } from './select-flight';
 
 const expectTab = async (page: Page, name: string, path: string, heading = name) => {
@@ -89,6 +90,8 @@ test('after a swipe back, the pages slide only if the browser hasn’t slid them
   for (const hasSlid of [true, false]) {
     await selectFlight(page);
     await expect(bundles).toBeVisible();
+    // The slide to this page doesn't count.
+    await rest(page);
     await page.evaluate((swipe) => Object.assign((window as unknown as { state: object }).state, swipe), { hasSlid, slides: 0 });
     await page.goBack();
     await expect(bundles).toBeHidden();
