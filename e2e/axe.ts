@@ -9,7 +9,11 @@ const source = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe
 export const rest = (page: Page) =>
   page.evaluate(async () => {
     let drawnAt = performance.now();
-    const observer = new MutationObserver(() => (drawnAt = performance.now()));
+    let frames = 0;
+    const observer = new MutationObserver(() => {
+      drawnAt = performance.now();
+      frames = 0;
+    });
     observer.observe(document, { subtree: true, childList: true, attributes: true });
     const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
     const isMoving = () =>
@@ -19,7 +23,11 @@ export const rest = (page: Page) =>
       [...document.querySelectorAll('ion-router-outlet')].some(
         (outlet) => outlet.querySelectorAll(':scope > .ion-page:not(.ion-page-hidden)').length > 1,
       );
-    while (performance.now() - drawnAt < 200 || isMoving() || isBetweenPages()) await frame();
+    // On a busy machine, the app may need longer than that to act on an answer. Its frames take longer then, too.
+    while (performance.now() - drawnAt < 200 || frames < 12 || isMoving() || isBetweenPages()) {
+      await frame();
+      frames += 1;
+    }
     observer.disconnect();
   });
 
