@@ -81,7 +81,8 @@ for (const [what, pages] of Object.entries({
   'home, search and flight status': { 'tabs/home': 'Our Perks', 'tabs/booking': 'Search', 'tabs/flight-status': 'By Route' },
   'the help pages': { 'tabs/more': 'Onboard Menu', 'tabs/ai-faq': 'Info & FAQs', 'tabs/unauthenticated-live-chat': 'Chat' },
   'the offline pages': {
-    'tabs/offline': 'offline',
+    // Leads home as soon as the airline answers.
+    'tabs/offline': 'Our Perks',
     'tabs/wifi-info': 'WiFi',
     'tabs/onboard-experience/onboard-menu': 'Fun Favorites',
     'tabs/my-trips-offline': 'trip',

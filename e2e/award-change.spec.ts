@@ -18,6 +18,7 @@ test('a member upgrades a trip for points, and gets the money for a bag that the
   await page.getByRole('button', { name: /^Continue to Checkout/ }).click();
   await page.getByLabel('CVV Code').fill('907');
   await page.getByRole('radio', { name: /^No, I will travel without/ }).check();
+  await expect(page.getByLabel('Address Line 1')).not.toHaveValue('');
   await page.getByRole('button', { name: 'Pay Now' }).click();
   await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
   const [before] = await sales();

@@ -11,6 +11,7 @@ export class ByKeyboard {
   /** Presses Tab until this element has the focus. */
   async reach(target: Locator, within = 30) {
     await expect(target).toBeVisible();
+    await expect(target).toBeEnabled();
     const passed: string[] = [];
     // A page or a dialog may have taken the focus since the last step.
     await this.page.evaluate(lookAtFocus, false);

@@ -94,6 +94,7 @@ test('an iPhone’s swipe from the edge also leaves the flight map', async ({ pa
   // The phone itself reports that it is offline.
   await page.addInitScript(() => Object.defineProperty(Navigator.prototype, 'onLine', { get: () => false }));
   await page.goto('/tabs/onboard-experience');
+  await expect(page.getByText('Time Remaining')).toBeVisible();
   await page.getByRole('button', { name: /Flight Map$/ }).click();
   await expect(page.getByRole('link', { name: 'Back' })).toBeVisible();
   await swipeRight(page);

@@ -15,7 +15,6 @@ const spoken = (day: Date) => day.toLocaleDateString('en-US', { dateStyle: 'full
 /** Fills in the search, except for the guests. */
 async function describeTrip(page: Page, from: string, to: string, day: Date) {
   await page.goto('/tabs/booking');
-  await page.getByRole('tab', { name: 'One Way' }).click();
   for (const [station, city] of [
     ['origin', from],
     ['destination', to],
@@ -23,7 +22,8 @@ async function describeTrip(page: Page, from: string, to: string, day: Date) {
     await page.getByRole('combobox', { name: `Select ${station} airport` }).click();
     await page.getByRole('option', { name: city }).click();
   }
-  await page.getByText('Select Date').click();
+  await page.getByRole('tab', { name: 'One Way' }).click();
+  await page.getByText('Select Date').first().click();
   await page.getByRole('button', { name: spoken(day) }).click();
   const done = page.getByRole('button', { name: 'Done' });
   if (await done.isVisible()) await done.click();
@@ -140,6 +140,7 @@ test('a traveller who came by a link closes the calendar and the guests with Bac
   await page.goto('/tabs/booking?origin=BOS&destination=DEN');
   const calendar = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: spoken(daysAhead(14)) }) });
   const openCalendar = () => page.getByText('Select Date').first().click();
+  await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toHaveValue('Boston');
   await openCalendar();
   await expect(calendar).toBeVisible();
   await page.goBack();
@@ -225,7 +226,7 @@ test('every day stands below its weekday, also when only the last week of a mont
     await moveClock(`${today}T17:00:00Z`);
     await page.goto('/tabs/booking?origin=BOS&destination=DEN');
     // The page takes the trip over from its address, which would close the calendar.
-    await expect(page).toHaveURL('/tabs/booking');
+    await expect(page.getByRole('combobox', { name: 'Select origin airport' })).toHaveValue('Boston');
     await page.getByText('Select Date').first().click();
     await expect(calendar.locator('[data-date]').first(), 'only this week is left').toHaveAttribute('data-date', firstShown);
     await expect(calendar.getByRole('grid')).toHaveCount(await calendar.getByRole('heading').count());

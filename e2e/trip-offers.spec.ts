@@ -37,7 +37,8 @@ test('a member adds a car to a booked trip and discards it, and it isn’t part 
 
   await page.goBack();
   await page.getByRole('button', { name: 'Exit and Discard' }).click();
-  await trip(page).getByRole('button', { name: 'Upgrade to Qirer' }).click();
+  // The page ignores presses while it loads the trip again.
+  await trip(page).locator('[aria-busy=false]').getByRole('button', { name: 'Upgrade to Qirer' }).click();
   await expect(page).toHaveURL(/\/trip\/modify\/summary\?.*showFareDiff=true/);
   await expect(page.getByRole('region', { name: 'Outbound Journey Details' })).toContainText('Qirer Bundle');
   const { breakdown, addOns } = await readHeldTrip<{ breakdown: { balanceDue: number }; addOns: object[] }>(

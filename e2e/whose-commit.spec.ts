@@ -69,6 +69,7 @@ test('a member who logs out in another tab while paying sees the confirmation, a
   await expect(button(other, 'Log Out')).toBeVisible();
   await order(page, { operation: 'commitBookingV2', late: 5000 });
   await button(page, 'Pay Now').click();
+  await expect.poll(() => callsOf(page, 'commitBookingV2')).toBe(1);
   await button(other, 'Log Out').click();
   await expect(page.getByText('YOUR BOOKING IS CONFIRMED')).toBeVisible();
   const [{ locator }] = (await sales()) as [{ locator: string }];
